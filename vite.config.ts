@@ -1,0 +1,38 @@
+import { getRequestListener } from '@hono/node-server'
+import react from '@vitejs/plugin-react'
+import type { PreviewServer, ViteDevServer } from 'vite'
+import { defineConfig } from 'vitest/config'
+import { createSandbox } from './sandbox/index.ts'
+
+/** The local marketplace lives in the same process as the app's server, in development and in the preview. */
+function withSandbox(server: ViteDevServer | PreviewServer) {
+  const answer = getRequestListener(createSandbox().fetch)
+  server.middlewares.use((request, response, next) => {
+    if (/^\/(api|sandbox)([/?]|$)/.test(request.url ?? '')) void answer(request, response)
+    else next()
+  })
+}
+
+export default defineConfig({
+  plugins: [react(), { name: 'sandbox', configureServer: withSandbox, configurePreviewServer: withSandbox }],
+  server: { host: '127.0.0.1' },
+  preview: { host: '127.0.0.1' },
+  test: {
+    projects: [
+      {
+        extends: true,
+        test: {
+          name: 'unit',
+          environment: 'happy-dom',
+          isolate: false,
+          unstubGlobals: true,
+          include: ['{src,sandbox}/**/*.test.{ts,tsx}'],
+        },
+      },
+      {
+        extends: true,
+        test: { name: 'browser', include: ['e2e/**/*.test.ts'], globalSetup: 'e2e/setup.ts', testTimeout: 20_000 },
+      },
+    ],
+  },
+})
