@@ -1,0 +1,21 @@
+import { clearInterval, clearTimeout, setInterval, setTimeout } from 'node:timers'
+
+/** Where time comes from: the system's clock when people use the marketplace, one that the test moves in a test. */
+export interface Clock {
+  now(): number
+  after(ms: number, run: () => void): () => void
+  every(ms: number, run: () => void): () => void
+}
+
+/** Its timers never keep the process alive. */
+export const systemClock: Clock = {
+  now: () => Date.now(),
+  after: (ms, run) => {
+    const timer = setTimeout(run, ms).unref()
+    return () => clearTimeout(timer)
+  },
+  every: (ms, run) => {
+    const timer = setInterval(run, ms).unref()
+    return () => clearInterval(timer)
+  },
+}
