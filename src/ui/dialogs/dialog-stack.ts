@@ -1,0 +1,91 @@
+import type { ReactNode } from 'react'
+import type { Release } from '#core/controller/index.ts'
+
+/** What dialogs and sheets lie over, and end with: a page, or the whole app. */
+export interface DialogOwner {
+  keep<T extends { close(): void }>(key: unknown, make: () => T): T
+}
+
+export type Close<Answer> = (answer?: Answer) => void
+
+export interface DialogOptions {
+  /** Names the dialog to screen readers, where it has no title of its own. */
+  label?: string
+  /** Neither a tap outside nor "back" closes it: only what it shows does. */
+  isBlocking?: boolean
+}
+
+interface Kind extends DialogOptions {
+  kind: 'dialog' | 'sheet' | 'full'
+  /** A message's text. The same message isn't shown twice, and different ones follow each other. */
+  message?: string
+}
+
+export interface OpenDialog extends Kind {
+  readonly id: number
+  readonly content: ReactNode
+  readonly answer: Promise<unknown>
+  readonly close: Close<unknown>
+  /** A closed one stays until it has moved out of sight. */
+  readonly isOpen: boolean
+}
+
+let lastId = 0
+
+/** The dialogs and sheets of one owner, the topmost last. */
+export class DialogStack {
+  dialogs: readonly OpenDialog[] = []
+  #hasEnded = false
+  readonly #listeners = new Set<() => void>()
+
+  static of = (owner: DialogOwner) => owner.keep(DialogStack, () => new DialogStack())
+
+  open<Answer>(show: (close: Close<Answer>) => ReactNode, kind: Kind): Promise<Answer | undefined> {
+    if (this.#hasEnded) return Promise.resolve(undefined)
+    const twin = this.dialogs.find(({ isOpen, message }) => isOpen && message && message === kind.message)
+    if (twin) return twin.answer as Promise<Answer | undefined>
+
+    const id = ++lastId
+    let settle: Close<unknown>
+    const answer = new Promise<unknown>((resolve) => {
+      settle = resolve
+    })
+    const close = (value?: unknown) => {
+      settle(value)
+      this.#change(this.dialogs.map((dialog) => (dialog.id === id ? { ...dialog, isOpen: false } : dialog)))
+    }
+    this.#change([...this.dialogs, { ...kind, id, content: show(close), answer, close, isOpen: true }])
+    return answer as Promise<Answer | undefined>
+  }
+
+  /** A closed dialog is out of sight. */
+  remove(id: number) {
+    this.#change(this.dialogs.filter((dialog) => dialog.id !== id))
+  }
+
+  readonly listen = (listener: () => void): Release => {
+    this.#listeners.add(listener)
+    return () => this.#listeners.delete(listener)
+  }
+
+  /** The owner has gone, and its dialogs with it, unanswered. */
+  close() {
+    this.#hasEnded = true
+    for (const dialog of this.dialogs) dialog.close()
+  }
+
+  #change(dialogs: readonly OpenDialog[]) {
+    this.dialogs = dialogs
+    for (const listener of this.#listeners) listener()
+  }
+}
+
+const kept = new Map<unknown, unknown>()
+
+/** For dialogs above every page, which stay while pages come and go. */
+export const wholeApp: DialogOwner = {
+  keep<T extends { close(): void }>(key: unknown, make: () => T): T {
+    if (!kept.has(key)) kept.set(key, make())
+    return kept.get(key) as T
+  },
+}

@@ -1,0 +1,5 @@
+export { DialogHost } from './dialog-host.tsx'
+export { type Close, type DialogOwner, wholeApp } from './dialog-stack.ts'
+export { type Choice, type Message, showErrorDialog, showMessageDialog, showNoInternetDialog } from './messages.tsx'
+export { openDialog, openFullScreenDialog, openSheet } from './open.tsx'
+export { type LegalLinks, showUserAgreementDialog } from './user-agreement-dialog.tsx'

@@ -1,0 +1,2 @@
+export { hideCurrentSnackBar, showAppSnackBar } from './snack-bar.ts'
+export { SnackBarHost } from './snack-bar-host.tsx'
