@@ -1,0 +1,6 @@
+export { type Enumeration, enumeration } from './enumeration.ts'
+export { equal } from './equality.ts'
+export { type Kind, kindOf, type Of, type ValueOf } from './kind.ts'
+export * from './kinds.ts'
+export { key, model, record } from './record.ts'
+export { Refusal, refuse } from './refusal.ts'

@@ -1,0 +1,30 @@
+/** JSON that doesn't fit: where the value stands, what was expected there and what was found instead. */
+export class Refusal extends TypeError {
+  override readonly name = 'Refusal'
+
+  constructor(
+    readonly reason: string,
+    readonly path = '',
+    model = '',
+  ) {
+    super(path ? `${model}${path}: ${reason}` : reason)
+  }
+
+  /** The same failure, as seen from one step further out. */
+  static at(step: string, error: unknown, model?: string) {
+    const { reason, path } = error instanceof Refusal ? error : new Refusal(String(error))
+    return new Refusal(reason, step + path, model)
+  }
+}
+
+export function refuse(expected: string, found: unknown): never {
+  throw new Refusal(`expected ${expected}, found ${describe(found)}`)
+}
+
+function describe(found: unknown) {
+  if (found === undefined) return 'nothing'
+  if (Array.isArray(found)) return 'a list'
+  if (typeof found === 'object' && found) return 'an object'
+  const text = JSON.stringify(found)
+  return text.length > 40 ? `${text.slice(0, 40)}…` : text
+}
