@@ -1,3 +1,4 @@
+import { resolve } from 'node:path'
 import { getRequestListener } from '@hono/node-server'
 import react from '@vitejs/plugin-react'
 import type { PreviewServer, ViteDevServer } from 'vite'
@@ -13,7 +14,11 @@ function withSandbox(server: ViteDevServer | PreviewServer) {
   })
 }
 
+/** A deployment packages its own configuration: see config/README.md. */
+const ownConfig = process.env.VIXO_CONFIG
+
 export default defineConfig({
+  resolve: { alias: ownConfig ? { '#packaged-config': resolve(ownConfig) } : {} },
   plugins: [react(), { name: 'sandbox', configureServer: withSandbox, configurePreviewServer: withSandbox }],
   server: { host: '127.0.0.1' },
   preview: { host: '127.0.0.1' },
