@@ -1,0 +1,102 @@
+import cancel from '@material-symbols/svg-400/outlined/cancel-fill.svg?raw'
+import error from '@material-symbols/svg-400/outlined/error-fill.svg?raw'
+import { useImperativeHandle, useRef } from 'react'
+import { EndButton } from './end-button.tsx'
+import { SecretField } from './secret-field.tsx'
+import { TextField, type TextFieldProps } from './text-field.tsx'
+import { digitsOnly, masked, withoutSpaces } from './text-format.ts'
+import type { FieldHandle } from './use-text.ts'
+
+interface Kind extends Pick<TextFieldProps, 'label' | 'format' | 'input' | 'messageLines'> {
+  isSecret?: boolean
+  canClear?: boolean
+}
+
+const account = { autoCapitalize: 'none', spellCheck: false }
+
+const kinds = {
+  email: {
+    label: 'Email',
+    canClear: true,
+    format: withoutSpaces,
+    input: { ...account, inputMode: 'email', autoComplete: 'email' },
+  },
+  emailAndUserName: {
+    label: 'Email',
+    canClear: true,
+    input: { ...account, inputMode: 'email', autoComplete: 'username' },
+  },
+  password: {
+    label: 'Password',
+    isSecret: true,
+    // What is wrong with a password takes two lines on a phone.
+    messageLines: 2,
+    input: { ...account, type: 'password', autoComplete: 'current-password' },
+  },
+  pin: {
+    label: 'PIN',
+    isSecret: true,
+    messageLines: 2,
+    format: digitsOnly(4),
+    input: { type: 'password', inputMode: 'numeric', autoComplete: 'current-password' },
+  },
+  name: { label: 'Name', canClear: true, input: { autoComplete: 'name' } },
+  cvv: { label: 'CVV', isSecret: true, format: digitsOnly(4), input: { inputMode: 'numeric', autoComplete: 'cc-csc' } },
+  text: { label: '' },
+  date: { label: 'Date', format: masked('##/##/####', { eager: true }), input: { inputMode: 'numeric' } },
+} satisfies Record<string, Kind>
+
+/** Phone numbers aren't among them: they have a field of their own, `PhoneNumberInput`. */
+export type AppTextFieldKind = keyof typeof kinds
+
+export interface AppTextFieldProps extends Omit<TextFieldProps, 'label' | 'end' | 'isSecret'> {
+  kind: AppTextFieldKind
+  /** Without one, the kind's own. */
+  label?: string
+  /** While there is an error, its icon takes the place of the control at the end. */
+  showErrorIcon?: boolean
+  /** Without its text, an error only colours the field. */
+  showErrorText?: boolean
+  /** Called after the customer emptied the field, and when the error icon is tapped. */
+  onClear?(): void
+}
+
+/** A field whose kind decides on keyboard, autofill, what can be typed and the control at its end. */
+export function AppTextField({
+  ref,
+  kind,
+  errorText,
+  isValid = true,
+  showErrorIcon,
+  showErrorText = true,
+  onClear,
+  input,
+  ...rest
+}: AppTextFieldProps) {
+  const { isSecret, canClear, ...preset }: Kind = kinds[kind]
+  const field = useRef<FieldHandle>(null)
+  useImperativeHandle(ref, () => field.current!)
+  const clear = () => {
+    field.current!.clear()
+    onClear?.()
+  }
+
+  const Field = isSecret ? SecretField : TextField
+  return (
+    <Field
+      {...preset}
+      {...rest}
+      ref={field}
+      input={{ ...preset.input, ...input }}
+      errorText={showErrorText ? errorText : undefined}
+      isValid={isValid && !errorText}
+      end={
+        showErrorIcon && errorText ? (
+          <EndButton icon={error} label="error icon" warns onClick={onClear} />
+        ) : canClear ? (
+          <EndButton icon={cancel} label="close icon" onClick={clear} />
+        ) : undefined
+      }
+    />
+  )
+}

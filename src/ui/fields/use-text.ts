@@ -1,0 +1,129 @@
+import { type KeyboardEvent, type Ref, type SyntheticEvent, useImperativeHandle, useLayoutEffect, useRef } from 'react'
+import { hasScreenKeyboard } from './screen-keyboard.ts'
+import type { TextFormat } from './text-format.ts'
+import { useValidity, type ValidityProps } from './use-validity.ts'
+
+type TextControl = HTMLInputElement | HTMLTextAreaElement
+
+/** For a screen that has to write into a field, or to lead the customer there. */
+export interface FieldHandle {
+  readonly text: string
+  /** Replaces the text without reporting it. */
+  setText(text: string): void
+  /** Empties the field as if the customer had. */
+  clear(): void
+  focus(): void
+}
+
+export interface TextProps extends ValidityProps {
+  ref?: Ref<FieldHandle>
+  /** What the field starts with. One that comes later counts as long as the customer hasn't typed. */
+  initialText?: string
+  format?: TextFormat
+  onChange?(text: string): void
+  onEnter?(): void
+  onLeave?(text: string): void
+  /** Names the keyboard's action key. "next" also leads an on-screen keyboard to the next field instead of sending. */
+  enterKey?: 'next' | 'done' | 'search' | 'send'
+}
+
+/** The text of a field lives in the document alone: a caret survives neither late states nor a second owner. */
+export function useText<Control extends TextControl>({
+  ref,
+  initialText = '',
+  format,
+  onChange,
+  onEnter,
+  onLeave,
+  enterKey,
+  ...rules
+}: TextProps) {
+  const control = useRef<Control>(null)
+  const text = useRef('')
+  const isTyped = useRef(false)
+  const { check, complain, frame, props } = useValidity(control, rules)
+
+  const show = (next: string, caret?: number) => {
+    const field = control.current!
+    text.current = next
+    if (field.value === next) return
+    field.value = next
+    if (caret !== undefined) field.setSelectionRange(caret, caret)
+  }
+  const write = (next: string) => {
+    show(format?.({ text: next, caret: next.length }, '')?.text ?? next)
+    check()
+  }
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only another text is news
+  useLayoutEffect(() => {
+    if (!isTyped.current) write(initialText)
+  }, [initialText])
+
+  useImperativeHandle(ref, () => ({
+    get text() {
+      return control.current!.value
+    },
+    setText: write,
+    clear() {
+      isTyped.current = true
+      write('')
+      onChange?.('')
+    },
+    focus: () => control.current!.focus(),
+  }))
+
+  const take = (event: SyntheticEvent<Control>) => {
+    const { nativeEvent, currentTarget: field } = event
+    const { isComposing, inputType } = nativeEvent as InputEvent
+    const before = text.current
+    isTyped.current = true
+    // A keyboard that is still composing a word loses it when somebody else writes into the field.
+    if (format && !isComposing) {
+      const caret = field.selectionStart ?? field.value.length
+      const deletes = inputType?.startsWith('delete')
+        ? inputType.endsWith('Forward')
+          ? 'behind'
+          : 'before'
+        : undefined
+      const taken = format({ text: field.value, caret, deletes }, before)
+      // What follows the caret is never part of an edit, so a refused one leaves it where it began.
+      if (taken) show(taken.text, taken.caret)
+      else show(before, before.length - (field.value.length - caret))
+    } else text.current = field.value
+    if (text.current === before) return
+    check()
+    onChange?.(text.current)
+  }
+
+  return {
+    control,
+    frame,
+    field: {
+      ...props,
+      ref: control,
+      enterKeyHint: enterKey,
+      onChange: take,
+      onCompositionEnd: take,
+      onFocus: () => onEnter?.(),
+      onBlur: () => {
+        if (isTyped.current) complain()
+        onLeave?.(control.current!.value)
+      },
+      onKeyDown: (event: KeyboardEvent<Control>) => {
+        // On a keyboard of one's own, Enter sends the form, whatever the field says.
+        if (event.key === 'Enter' && enterKey === 'next' && hasScreenKeyboard()) focusNext(event)
+      },
+    },
+  }
+}
+
+function focusNext(event: KeyboardEvent<TextControl>) {
+  const fields = [...(event.currentTarget.form?.elements ?? [])].filter((each) =>
+    each.matches('input:enabled, select:enabled, textarea:enabled'),
+  ) as HTMLElement[]
+  const next = fields[fields.indexOf(event.currentTarget) + 1]
+  if (!next) return
+  event.preventDefault()
+  next.focus()
+}
