@@ -1,0 +1,46 @@
+import type { RemoteConfigService } from './remote-config.ts'
+
+const shortestInterval = 10 * 60_000
+const longestFetch = 60_000
+const key = 'remote_config'
+
+interface Copy {
+  fetchedAt: number
+  entries: Record<string, string>
+}
+
+/** In a browser the entries are files below one address. */
+export class BrowserRemoteConfig implements RemoteConfigService {
+  constructor(
+    private readonly address: string,
+    private readonly names: readonly string[],
+  ) {}
+
+  async fetch() {
+    const age = Date.now() - (this.#copy()?.fetchedAt ?? 0)
+    if (age >= 0 && age < shortestInterval) return
+    const entries = await Promise.all(this.names.map(async (name) => [name, await this.#fetchEntry(name)]))
+    const copy: Copy = { fetchedAt: Date.now(), entries: Object.fromEntries(entries) }
+    localStorage.setItem(key, JSON.stringify(copy))
+  }
+
+  async read(entry: string) {
+    return this.#copy()?.entries[entry] ?? ''
+  }
+
+  async #fetchEntry(name: string) {
+    const reply = await fetch(new URL(name, this.address), { signal: AbortSignal.timeout(longestFetch) })
+    if (reply.ok) return reply.text()
+    // An entry may be missing; any other answer says nothing about it.
+    if (reply.status === 404) return ''
+    throw new Error(`The remote configuration answered ${reply.status}.`)
+  }
+
+  #copy(): Copy | null {
+    try {
+      return JSON.parse(localStorage.getItem(key) ?? 'null')
+    } catch {
+      return null
+    }
+  }
+}

@@ -1,0 +1,23 @@
+import { Token } from '#core/locator/service-locator.ts'
+import { record, text } from '#core/values/index.ts'
+import type { AppConfig } from './models/app-config.ts'
+import type { DeepLinks, MarketingCampaigns } from './models/remote-content.ts'
+
+/** What the app is set up with, the same for the whole run. Its addresses are absolute. */
+export const appConfig = new Token<AppConfig>('AppConfig')
+
+/** The links that lead into the app from outside. */
+export const deepLinks = new Token<DeepLinks>('DeepLinks')
+
+/** The campaigns that were running when the app started. */
+export const marketingCampaigns = new Token<MarketingCampaigns>('MarketingCampaigns')
+
+/** Addresses that only the packaged configuration gives. */
+export class ServiceSettings extends record('ServiceSettings', {
+  /** Serves the remote configuration to browsers, an entry at a time. */
+  remoteConfigURL: text,
+  /** Tells from which country a request comes. */
+  countryLookupURL: text,
+}) {}
+
+export const serviceSettings = new Token<ServiceSettings>('ServiceSettings')

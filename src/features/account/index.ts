@@ -1,0 +1,3 @@
+export { LogOut, logOut } from './session/log-out.ts'
+export { NoStoredUserError, StoredUser, storedUser } from './session/stored-user.ts'
+export { UserAgreements, userAgreements } from './session/user-agreements.ts'

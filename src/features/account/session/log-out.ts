@@ -1,0 +1,27 @@
+import { Token } from '#core/locator/service-locator.ts'
+import { type ApiClient, path } from '#core/network/index.ts'
+import type { StoredUser } from './stored-user.ts'
+
+export class LogOut {
+  constructor(
+    private readonly api: ApiClient,
+    private readonly user: StoredUser,
+  ) {}
+
+  /** Ends the session at the marketplace, then forgets the customer. Refused, it answers false and changes nothing. */
+  async logOut(): Promise<boolean> {
+    const hasEnded = await this.#requestLogout()
+    if (hasEnded) await this.user.clearLocalUserData()
+    return hasEnded
+  }
+
+  async #requestLogout() {
+    try {
+      return (await this.api.post(path`logout`)).status === 200
+    } catch {
+      return false
+    }
+  }
+}
+
+export const logOut = new Token<LogOut>('LogOut')

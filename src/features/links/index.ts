@@ -1,0 +1,1 @@
+export { type DeepLinkResult, DeepLinkRouter, deepLinkRouter, type FindListing } from './deep-link-router.ts'

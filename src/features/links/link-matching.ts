@@ -1,0 +1,60 @@
+import { topicTitles } from '#data/topic-catalogue.ts'
+import type { Topics } from '#data/models/app-config.ts'
+import type { DeepLink, DeepLinks } from '#data/models/remote-content.ts'
+
+/** What a link brings along for its page. */
+export type LinkArguments = Record<string, string>
+
+/** What the table knows a link by: the rest after its origin, in lower case. Only web links have one. */
+export const lookupKey = (link: string) => /^https?:\/\/[^/?#]*(.*)$/is.exec(link)?.[1]?.toLowerCase()
+
+export const routeForDeepLinkPath = (links: DeepLinks, key: string): DeepLink | undefined =>
+  links.deepLinksMap.get(key) ?? links.deepLinksMap.get(key.split('?')[0]!)
+
+/** The first entry whose pattern fits. What its first "*" stands for becomes the argument "param". */
+export function matchDeepLinkPattern(links: DeepLinks, key: string, given: LinkArguments): DeepLink | undefined {
+  for (const [pattern, entry] of links.deepLinksRegexpMap) {
+    const match = new RegExp(`^${pattern.replaceAll('*', '(.*)')}`).exec(key)
+    if (!match) continue
+    if (match[1] !== undefined) given.param = match[1]
+    return entry
+  }
+  return undefined
+}
+
+/** The entry's page with the arguments added to its query. */
+export function locationOf({ route }: DeepLink, given: LinkArguments) {
+  const [path, query] = route.split('?')
+  return `${path}?${new URLSearchParams({ ...Object.fromEntries(new URLSearchParams(query)), ...given })}`
+}
+
+const topicLink = (id: number) => {
+  const title = topicTitles.get(id)
+  if (title === undefined) return undefined
+  const query = { advisorListScreenTopicIdKey: String(id), advisorListScreenTopicTitleKey: title }
+  return `/topics/advisorsListBottomNav?${new URLSearchParams(query)}`
+}
+
+const findTopic = ({ mainTopics, moreTopics }: Topics, fits: (topic: Topics['mainTopics'][number]) => boolean) =>
+  [...mainTopics, ...moreTopics].find(fits)
+
+/** A topic's own web page, such as /psychic-readings/635. */
+export function topicLinkForReadingsPath(topics: Topics, link: string): string | undefined {
+  const id = /\/psychic-readings\/([0-9]+)/.exec(link)?.[1]
+  const topic = id && findTopic(topics, (topic) => topic.id === Number(id))
+  return topic ? topicLink(topic.id) : undefined
+}
+
+/**
+ * An advisor's web page below that of a topic, such as /psychics/love-tarot/123456. A topic that the app shows is opened
+ * itself; otherwise the answer is "advisorDetail", with the argument "listingId".
+ */
+export function topicLinkForListingPath(topics: Topics, link: string, given: LinkArguments): string | undefined {
+  const match = /\/[a-zA-Z0-9-í]+\/([a-zA-Z0-9-í]+)\/([0-9]+)/.exec(link)
+  if (!match) return undefined
+  const [, fragment, listingId] = match
+  const topic = findTopic(topics, ({ urlFragment }) => urlFragment === fragment)
+  if (topic) return topicLink(topic.id)
+  given.listingId = listingId!
+  return 'advisorDetail'
+}
