@@ -1,0 +1,84 @@
+import { needed, optional, type RouteTable } from '#core/navigation/index.ts'
+import { forCustomers } from './for-customers.tsx'
+import { unbuilt } from './unbuilt.ts'
+
+/** An advisor's profile, and the way to a chat or a call and back to its transcript. */
+export const conversationRoutes = {
+  advisorDetail: {
+    path: '/advisorDetail',
+    extra: needed<{
+      keyListing: object
+      keySortedBy?: object
+      keyCallWebtrackId?: string
+      keyChatWebtrackId?: string
+    }>(),
+    load: unbuilt,
+  },
+  VideoPlayerScreen: {
+    path: '/VideoPlayerScreen',
+    extra: needed<{ videoPlayerScreenVideoUrlKey: string; videoPlayerPropertiesKey: object }>(),
+    load: unbuilt,
+  },
+
+  preConversation: {
+    path: '/preConversation',
+    still: true,
+    extra: needed<object>(),
+    load: forCustomers(unbuilt),
+  },
+  confirmConversation: {
+    path: '/confirmConversation',
+    still: true,
+    extra: optional<object>(),
+    homeAfterLink: true,
+    load: forCustomers(unbuilt),
+  },
+  chatConnect: {
+    path: '/confirmConversation/chatConnect',
+    still: true,
+    extra: optional<{ chatSource?: string }>(),
+    load: forCustomers(unbuilt),
+  },
+  call: {
+    path: '/confirmConversation/call',
+    still: true,
+    extra: needed<{ listing: object }>(),
+    load: unbuilt,
+  },
+  callNotConnected: {
+    path: '/confirmConversation/callNotConnected',
+    still: true,
+    extra: needed<{ listing: object }>(),
+    load: unbuilt,
+  },
+  chatNotConnected: {
+    path: '/confirmConversation/chatNotConnected',
+    still: true,
+    extra: needed<{ listing: object; keyBoolIsCancelledChat?: boolean }>(),
+    load: unbuilt,
+  },
+
+  chatConversation: { path: '/chatConversation', extra: needed<object>(), load: unbuilt },
+  chatTranscriptInfo: {
+    path: '/chatConversation/chatTranscriptInfo',
+    extra: needed<{ serviceRateAmount: number; chatTranscriptKey: object }>(),
+    load: unbuilt,
+  },
+  chatTranscript: { path: '/chatTranscript', homeAfterLink: true, load: forCustomers(unbuilt) },
+  chatTranscriptDetails: { path: '/chatTranscriptDetails', load: forCustomers(unbuilt) },
+
+  preArrangeConversation: {
+    path: '/preArrangeConversation',
+    still: true,
+    extra: needed<object>(),
+    load: forCustomers(unbuilt),
+  },
+  arrangeConversation: { path: '/arrangeConversation', extra: needed<object>(), load: forCustomers(unbuilt) },
+  smsNotification: {
+    path: '/arrangeConversation/smsNotification',
+    still: true,
+    result: optional<boolean>(),
+    load: forCustomers(unbuilt),
+  },
+  arrangeConversationList: { path: '/account/arrangeConversationList', load: forCustomers(unbuilt) },
+} as const satisfies RouteTable

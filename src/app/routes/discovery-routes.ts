@@ -1,0 +1,60 @@
+import { optional, type RouteTable } from '#core/navigation/index.ts'
+import { unbuilt } from './unbuilt.ts'
+
+/** The tabs of the main shell, but for the account's, and the ways to find an advisor. */
+export const discoveryRoutes = {
+  home: { path: '/home', hasBar: true, extra: optional<() => void>(), load: unbuilt },
+
+  favorite: { path: '/favorite', hasBar: true, still: true, load: unbuilt },
+  favoriteSearch: { path: '/favorite/favoriteSearch', hasBar: true, still: true, load: unbuilt },
+
+  horoscopes: { path: '/horoscopes', hasBar: true, load: unbuilt },
+  horoscopesDetail: {
+    path: '/horoscopesDetail',
+    extra: optional<{ zodiacSignKey?: string; horoscopeContentKey?: object }>(),
+    load: unbuilt,
+  },
+
+  topics: { path: '/topics', hasBar: true, still: true, load: unbuilt },
+  advisorsListBottomNav: {
+    path: '/topics/advisorsListBottomNav',
+    hasBar: true,
+    still: true,
+    extra: optional<{
+      advisorListScreenTopicIdKey?: number
+      advisorListScreenTopicTitleKey?: string
+      advisorListScreenDiscountKey?: boolean
+      advisorListScreenSuggestion?: string
+      advisorListScreenTopicFiltersKey?: object
+      popCallBackKey?: () => void
+      tokenIdKey?: string
+      subtitleKey?: string
+      campaignGuidKey?: string
+    }>(),
+    homeAfterLink: true,
+    load: unbuilt,
+  },
+  filterAndSort: {
+    path: '/topics/advisorsListBottomNav/filterAndSort',
+    extra: optional<{ filterAndSortTopicIdKey: number; filterAndSortFilterKey?: object }>(),
+    load: unbuilt,
+  },
+  categorySearch: {
+    path: '/topics/advisorsListBottomNav/categorySearch/:searchTopicIdKey',
+    hasBar: true,
+    still: true,
+    homeAfterLink: true,
+    load: unbuilt,
+  },
+  moreTopics: {
+    path: '/topics/moreTopics',
+    hasBar: true,
+    still: true,
+    extra: optional<{ moreTopics: readonly object[]; popCallbackKey?: () => void }>(),
+    load: unbuilt,
+  },
+  topicsSearch: { path: '/topics/topicsSearch', hasBar: true, still: true, load: unbuilt },
+
+  onboarding: { path: '/onboarding', still: true, load: unbuilt },
+  bestMatch: { path: '/bestMatch', still: true, load: unbuilt },
+} as const satisfies RouteTable

@@ -1,0 +1,51 @@
+import { needed, optional, type RouteTable } from '#core/navigation/index.ts'
+import { forCustomers } from './for-customers.tsx'
+import { unbuilt } from './unbuilt.ts'
+
+/** Mail and notifications, offers and rewards, feedback, and what was paid. */
+export const messageRoutes = {
+  mail: { path: '/mail', load: forCustomers(unbuilt) },
+  mailDetail: {
+    path: '/mailDetail',
+    extra: needed<{ mailDetail: object; isFromReply?: boolean }>(),
+    load: unbuilt,
+  },
+  mailDetailReply: { path: '/mailDetailReply', extra: needed<object>(), load: unbuilt },
+  notificationsAndOffers: {
+    path: '/notificationsAndOffers',
+    still: true,
+    homeAfterLink: true,
+    load: forCustomers(unbuilt),
+  },
+  notificationsAndOffersDetails: {
+    path: '/notificationsAndOffers/notificationsAndOffersDetails',
+    still: true,
+    extra: needed<{ message: object }>(),
+    load: unbuilt,
+  },
+  pushNotifications: { path: '/pushNotifications', still: true, load: unbuilt },
+
+  myOffers: { path: '/myOffers', still: true, extra: optional<{ hasBackArrowKey: boolean }>(), load: unbuilt },
+  offerDetails: { path: '/offerDetails', extra: needed<object>(), load: unbuilt },
+  freeMinutes: { path: '/freeMinutes', load: forCustomers(unbuilt) },
+  freeMinutesTips: { path: '/freeMinutesTips', extra: needed<object>(), load: unbuilt },
+  rewards: { path: '/rewards', homeAfterLink: true, load: forCustomers(unbuilt) },
+
+  feedbackCenter: { path: '/feedbackCenter', load: forCustomers(unbuilt) },
+  feedbackAndReview: { path: '/feedbackAndReview', extra: optional<object>(), load: forCustomers(unbuilt) },
+  feedbackTips: { path: '/feedbackTips', load: unbuilt },
+
+  transaction: { path: '/transaction', still: true, load: forCustomers(unbuilt) },
+  transactionDetails: {
+    path: '/transactionDetails',
+    still: true,
+    extra: needed<{ transaction: object }>(),
+    load: unbuilt,
+  },
+  transactionHistoryDetailsFeedback: {
+    path: '/transactionHistoryDetailsFeedback',
+    still: true,
+    extra: needed<{ transaction: object }>(),
+    load: unbuilt,
+  },
+} as const satisfies RouteTable
