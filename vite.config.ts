@@ -7,10 +7,11 @@ import { createSandbox } from './sandbox/index.ts'
 
 /** The local marketplace lives in the same process as the app's server, in development and in the preview. */
 function withSandbox(server: ViteDevServer | PreviewServer) {
-  const answer = getRequestListener(createSandbox().fetch)
+  // When the sandbox is told to cut the line, its fetch rejects, and the browser has to see a broken connection.
+  const answer = getRequestListener(createSandbox().fetch, { errorHandler: () => {} })
   server.middlewares.use((request, response, next) => {
-    if (/^\/(api|sandbox)([/?]|$)/.test(request.url ?? '')) void answer(request, response)
-    else next()
+    if (!/^\/(api|sandbox)([/?]|$)/.test(request.url ?? '')) return next()
+    void answer(request, response).then(() => response.headersSent || response.destroy())
   })
 }
 

@@ -1,13 +1,86 @@
 import { Hono } from 'hono'
 import { type Clock, systemClock } from './clock.ts'
+import { Control } from './control/control.ts'
+import { controlRoutes } from './control/routes.ts'
+import { accounts } from './marketplace/accounts.ts'
+import { agreements } from './marketplace/agreements.ts'
+import { appUpdate } from './marketplace/app-update.ts'
+import { countries } from './marketplace/countries.ts'
+import { showCustomers } from './marketplace/customers-panel.ts'
+import { mail } from './marketplace/mail.ts'
+import { passwordReset } from './marketplace/password-reset.ts'
+import { paymentMethods } from './marketplace/payment-methods.ts'
+import { phones } from './marketplace/phones.ts'
+import { signIn } from './marketplace/sign-in.ts'
+import { tracking } from './marketplace/tracking.ts'
+import { identifiers } from './marketplace/visitors.ts'
+import { countryLookUp } from './services/country-look-up.ts'
+import { crashReports } from './services/crash-reports.ts'
+import { IdentityProvider } from './services/identity-provider.ts'
+import { messaging } from './services/messaging.ts'
+import { phoneServices } from './services/phone-services.ts'
+import { productAnalytics } from './services/product-analytics.ts'
+import { remoteConfiguration } from './services/remote-configuration.ts'
 import { World } from './world.ts'
 
-/** The local marketplace with the outside services' stand-ins: `Request` in, `Response` out. */
-export function createSandbox({ clock = systemClock }: { clock?: Clock } = {}) {
+/** Builds the whole marketplace as it is at the start. */
+function build(clock: Clock, reset: () => void) {
   const world = new World(clock)
-  const app = new Hono()
-  // Each part brings its routes: app.route('/api', advisors(world))
-  return { fetch: (request: Request) => app.fetch(request), world }
+  const control = new Control(world, reset)
+  const identityProvider = new IdentityProvider(world)
+  const services = new Hono()
+
+  services.use('/api/*', identifiers(world))
+  const parts = [
+    signIn(world, identityProvider),
+    accounts(world),
+    passwordReset(world),
+    agreements(world),
+    phones(world),
+    paymentMethods(world),
+    mail(world),
+    countries(),
+    appUpdate(world),
+    tracking(world),
+
+    identityProvider.routes,
+    remoteConfiguration(world),
+    countryLookUp(world),
+    messaging(world),
+    productAnalytics(world),
+    crashReports(world),
+    phoneServices(world),
+  ]
+  for (const part of parts) services.route('/', part)
+  showCustomers(world)
+
+  return { world, control, services, page: controlRoutes(world, control) }
+}
+
+/**
+ * The local marketplace with the outside services' stand-ins: `Request` in, `Response` out. Tests hand in their clock,
+ * and do by `control` what a person does on the page `/sandbox`.
+ */
+export function createSandbox({ clock = systemClock }: { clock?: Clock } = {}) {
+  const reset = () => {
+    current.world.close()
+    current = build(clock, reset)
+  }
+  let current = build(clock, reset)
+
+  return {
+    /** Like the browser's: rejects when the line is cut. */
+    async fetch(request: Request): Promise<Response> {
+      const { world, services, page } = current
+      // Whoever is at the switches stays connected.
+      if (/^\/sandbox(\/control.*|\/[\w.]+)?$/.test(new URL(request.url).pathname)) return page.fetch(request)
+      return world.line.carry(request, () => services.fetch(request))
+    },
+    /** Of the marketplace as it is now: a reset brings a new one. */
+    get control() {
+      return current.control
+    },
+  }
 }
 
 export type Sandbox = ReturnType<typeof createSandbox>

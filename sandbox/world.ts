@@ -1,9 +1,11 @@
-import { HTTPException } from 'hono/http-exception'
 import type { Clock } from './clock.ts'
+import { Line } from './control/line.ts'
 import type { Panel } from './control/panel.ts'
-import { type Customer, seedCustomers } from './marketplace/customers.ts'
+import { type Customer, Customers } from './marketplace/customers.ts'
 import { Visitors } from './marketplace/visitors.ts'
+import { firstEntries } from './services/remote-configuration.ts'
 import { Reports } from './services/reports.ts'
+import { refusal } from './wire.ts'
 
 /**
  * What every part of the sandbox stands on. A part is a function that takes the world and gives its routes, and keeps
@@ -11,23 +13,41 @@ import { Reports } from './services/reports.ts'
  * lives at the top of a module.
  */
 export class World {
-  readonly customers: Customer[]
+  readonly customers: Customers
   readonly visitors = new Visitors()
   readonly reports: Reports
+  readonly line: Line
+  readonly remoteEntries = firstEntries()
   /** What a person can set on the page `/sandbox`; each part adds its own. */
   readonly panels: Panel[] = []
+  /** Its timers end with the world. */
+  readonly clock: Clock
   readonly #releases = new Set<() => void>()
   #randomState = 20_261_231
 
-  constructor(readonly clock: Clock) {
-    this.customers = seedCustomers(clock.now())
+  constructor(clock: Clock) {
+    this.clock = {
+      now: () => clock.now(),
+      after: (ms, run) => {
+        const end = this.onClose(
+          clock.after(ms, () => {
+            end()
+            run()
+          }),
+        )
+        return end
+      },
+      every: (ms, run) => this.onClose(clock.every(ms, run)),
+    }
+    this.customers = new Customers(clock)
     this.reports = new Reports(clock)
+    this.line = new Line(clock)
   }
 
   /** The customer who signed in with the request's identifier. */
   customerOf(request: Request): Customer | undefined {
     const id = this.visitors.customerIdOf(request)
-    return this.customers.find((customer) => customer.id === id)
+    return this.customers.all.find((customer) => customer.id === id)
   }
 
   /**
@@ -49,18 +69,18 @@ export class World {
     return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32
   }
 
-  /** Timers and waiting requests end with the world. */
+  /** Keeps `release` for the end of the world; calling the answer does it earlier. */
   onClose(release: () => void) {
-    this.#releases.add(release)
-    return () => void this.#releases.delete(release)
+    const once = () => {
+      if (this.#releases.delete(once)) release()
+    }
+    this.#releases.add(once)
+    return once
   }
 
+  /** Every call that is under way is lost. */
   close() {
+    this.line.cut()
     for (const release of this.#releases) release()
-    this.#releases.clear()
   }
 }
-
-/** An answer to throw from wherever a request turns out to be wrong. */
-export const refusal = (status: 400 | 401 | 403 | 404 | 409 | 422, body: object) =>
-  new HTTPException(status, { res: Response.json(body, { status }) })

@@ -1,6 +1,6 @@
 /**
  * Things to set on the page `/sandbox`, such as how an advisor behaves. The page draws them; tests call `choose`, or
- * `PUT /sandbox/control/panels/<title>/<row>/<setting>` with the choice as text.
+ * `PUT /sandbox/control/choice` with {panel, row, setting, choice}.
  */
 export interface Panel {
   title: string
@@ -10,6 +10,7 @@ export interface Panel {
 export interface PanelRow {
   /** Names the row within its panel. */
   name: string
+  hint?: string
   settings: PanelSetting[]
 }
 
@@ -18,4 +19,20 @@ export interface PanelSetting {
   value: string
   choices: readonly string[]
   choose(choice: string): void
+}
+
+/** A setting that keeps its value itself, at first its first choice. */
+export class Choice implements PanelSetting {
+  value: string
+
+  constructor(
+    readonly name: string,
+    readonly choices: readonly string[],
+  ) {
+    this.value = choices[0]!
+  }
+
+  choose(choice: string) {
+    this.value = choice
+  }
 }

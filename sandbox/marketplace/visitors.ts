@@ -1,4 +1,7 @@
 import { randomUUID } from 'node:crypto'
+import { createMiddleware } from 'hono/factory'
+import { refusal } from '../wire.ts'
+import type { World } from '../world.ts'
 
 export const identifierHeader = 'x-qrzapi-id'
 
@@ -23,7 +26,19 @@ export class Visitors {
     return this.#customerIds.get(this.identifierOf(request) ?? '') ?? null
   }
 
-  forget(identifier: string) {
-    this.#customerIds.delete(identifier)
+  /** The request's identifier ends. */
+  forget(request: Request) {
+    this.#customerIds.delete(this.identifierOf(request) ?? '')
   }
 }
+
+/** Hands newcomers an identifier, and repeats everybody's with each successful reply. */
+export const identifiers = (world: World) =>
+  createMiddleware(async (context, next) => {
+    const identifier = world.visitors.identifierOf(context.req.raw)
+    if (!identifier && context.req.path === '/api/graphql')
+      throw refusal(400, { errors: [{ message: 'Who are you?' }] })
+    await next()
+    if (!context.res.ok || context.res.headers.has(identifierHeader)) return
+    context.header(identifierHeader, world.visitors.identifierOf(context.req.raw) ?? world.visitors.welcome())
+  })

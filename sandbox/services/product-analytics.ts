@@ -1,0 +1,30 @@
+import { Hono } from 'hono'
+import type { World } from '../world.ts'
+
+interface Tracked {
+  event: string
+  properties: Record<string, unknown>
+}
+
+/** Product analytics: what customers do, and who they are. */
+export function productAnalytics(world: World) {
+  const service = 'product analytics'
+
+  /** The form field "data": one item or a list, as JSON or as Base64 of it. A beacon names no content type. */
+  const itemsOf = async <Item>(request: Request): Promise<Item[]> => {
+    const data = new URLSearchParams(await request.text()).get('data') ?? ''
+    const items = JSON.parse(/^[[{]/.test(data) ? data : Buffer.from(data, 'base64').toString())
+    return [items].flat()
+  }
+  const received = (isVerbose: boolean) => Response.json(isVerbose ? { status: 1, error: null } : 1)
+
+  return new Hono({ strict: false })
+    .post('/sandbox/analytics/track', async ({ req }) => {
+      for (const { event, properties } of await itemsOf<Tracked>(req.raw)) world.reports.add(service, event, properties)
+      return received(req.query('verbose') === '1')
+    })
+    .post('/sandbox/analytics/engage', async ({ req }) => {
+      for (const profile of await itemsOf(req.raw)) world.reports.add(service, 'profile', profile)
+      return received(req.query('verbose') === '1')
+    })
+}

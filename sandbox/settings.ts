@@ -1,0 +1,8 @@
+import configuration from '../config/app_config_production.json' with { type: 'json' }
+
+/** What the marketplace and the outside services agreed on with the app. */
+export const agreed = {
+  signingSecret: configuration.network.hmacSecret,
+  messagingKey: configuration.iterable.apiKey,
+  identityClient: { id: configuration.signup.clientId, redirectPath: configuration.signup.redirectUrl },
+}

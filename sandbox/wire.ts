@@ -1,0 +1,42 @@
+import type { HonoRequest } from 'hono'
+import { HTTPException } from 'hono/http-exception'
+
+/** An answer to throw from wherever a request turns out to be wrong. */
+export const refusal = (status: 400 | 401 | 403 | 404 | 409 | 422, body: object) =>
+  new HTTPException(status, { res: Response.json(body, { status }) })
+
+interface Kinds {
+  string: string
+  number: number
+  boolean: boolean
+  object: Record<string, unknown>
+}
+type Kind = keyof Kinds | `${keyof Kinds}?`
+type Field<K> = K extends `${infer Of extends keyof Kinds}?`
+  ? Kinds[Of] | null | undefined
+  : K extends keyof Kinds
+    ? Kinds[K]
+    : never
+
+/** The object as one with these fields; a "?" after the kind lets a field be missing or null. Refuses any other object. */
+export function fieldsOf<const Fields extends Record<string, Kind>>(value: unknown, fields: Fields) {
+  const object = Object(value) as Record<string, unknown>
+  for (const [name, kind] of Object.entries<string>(fields)) {
+    const isMissing = object[name] === null || object[name] === undefined
+    if (isMissing ? !kind.endsWith('?') : typeof object[name] !== kind.replace('?', ''))
+      throw refusal(400, { message: `"${name}" should be a ${kind}.` })
+  }
+  return object as { [Name in keyof Fields]: Field<Fields[Name]> }
+}
+
+export function jsonOf(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    throw refusal(400, { message: 'The body should be JSON.' })
+  }
+}
+
+/** The request's JSON body, read by `fieldsOf`. */
+export const bodyOf = async <const Fields extends Record<string, Kind>>(request: HonoRequest, fields: Fields) =>
+  fieldsOf(jsonOf(await request.text()), fields)
