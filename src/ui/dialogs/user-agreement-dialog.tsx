@@ -13,6 +13,8 @@ interface Options {
   links: LegalLinks
   /** Tells the server. The dialog closes when that has worked; otherwise it says what failed and stays. */
   accept(): Promise<unknown>
+  /** Signs the customer out, in the same way. Without it "Decline" only closes the dialog. */
+  decline?(): Promise<unknown>
 }
 
 /** Answers whether the customer has accepted. Only its buttons close it. */
