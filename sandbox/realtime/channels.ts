@@ -1,0 +1,86 @@
+import type { Clock } from '../clock.ts'
+
+/** Kinds of event as they travel; a plain message carries none. */
+export const eventKind = { message: undefined, action: 3 } as const
+
+export interface Sending {
+  channel: string
+  payload: unknown
+  kind?: (typeof eventKind)[keyof typeof eventKind]
+  sender?: string
+  meta?: unknown
+  customType?: string
+}
+
+interface Event {
+  token: bigint
+  envelope: object
+}
+
+const mostEventsPerAnswer = 100
+const mostEventsPerChannel = 5000
+/** The service's clients give up a little later. */
+const longestWait = 280_000
+
+/** Keeps what was sent on each channel, and wakes the requests that wait for it. */
+export class Channels {
+  readonly #events = new Map<string, Event[]>()
+  readonly #waiting = new Set<{ channels: string[]; deliver: () => void }>()
+  #lastToken = 0n
+
+  constructor(private readonly clock: Clock) {}
+
+  /** Time tokens count steps of 100 ns since 1970, too many for a number. No two are the same. */
+  nextToken(): bigint {
+    const now = BigInt(this.clock.now()) * 10_000n
+    this.#lastToken = now > this.#lastToken ? now : this.#lastToken + 1n
+    return this.#lastToken
+  }
+
+  send({ channel, payload, kind, sender, meta, customType }: Sending): bigint {
+    const token = this.nextToken()
+    const envelope = {
+      a: '1', // shard
+      f: 0, // flags
+      e: kind,
+      i: sender,
+      p: { t: String(token), r: 1 },
+      k: 'sandbox',
+      c: channel,
+      b: channel, // the subscription it matched
+      u: meta,
+      cmt: customType,
+      d: payload,
+    }
+    const events = this.#events.get(channel) ?? []
+    this.#events.set(channel, events)
+    events.push({ token, envelope })
+    if (events.length > mostEventsPerChannel) events.shift()
+    for (const waiting of [...this.#waiting]) if (waiting.channels.includes(channel)) waiting.deliver()
+    return token
+  }
+
+  /** What was sent after `token`; with nothing to tell yet, the answer waits for it. */
+  async eventsAfter(token: bigint, channels: string[], signal: AbortSignal): Promise<Event[]> {
+    const missed = this.#eventsSince(token, channels)
+    if (missed.length > 0) return missed
+    return new Promise((resolve) => {
+      const finish = (events: Event[]) => {
+        stopWaiting()
+        this.#waiting.delete(waiting)
+        resolve(events)
+      }
+      const waiting = { channels, deliver: () => finish(this.#eventsSince(token, channels)) }
+      const stopWaiting = this.clock.after(longestWait, () => finish([]))
+      this.#waiting.add(waiting)
+      signal.addEventListener('abort', () => finish([]), { once: true })
+    })
+  }
+
+  #eventsSince(token: bigint, channels: string[]): Event[] {
+    return channels
+      .flatMap((channel) => (this.#events.get(channel) ?? []).filter((event) => event.token > token))
+      .sort((a, b) => (a.token < b.token ? -1 : 1))
+      .slice(0, mostEventsPerAnswer)
+  }
+}

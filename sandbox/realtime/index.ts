@@ -1,0 +1,155 @@
+import { inflateSync } from 'node:zlib'
+import { type Context, Hono } from 'hono'
+import type { Clock } from '../clock.ts'
+import { refusal } from '../wire.ts'
+import { Channels, eventKind, type Sending } from './channels.ts'
+import { History } from './history.ts'
+import { Presence, presenceSuffix } from './presence.ts'
+
+/** What the marketplace hands out with the names of the channels that a customer may hear. */
+export const realTimeKeys = {
+  publishKey: 'sandbox-publish',
+  subscribeKey: 'sandbox-subscribe',
+  authKey: 'sandbox-auth',
+}
+
+/**
+ * The publish/subscribe service, as the official client speaks to it. Give the client
+ * `{ origin: 'localhost:5173/sandbox/realtime', ssl: false }`.
+ */
+export class RealTime {
+  readonly routes = new Hono().basePath('/sandbox/realtime')
+  readonly #channels: Channels
+  readonly #presence: Presence
+  readonly #history = new History()
+
+  constructor(clock: Clock) {
+    this.#channels = new Channels(clock)
+    this.#presence = new Presence(clock, this.#channels)
+    this.#route()
+  }
+
+  /** Sends what the marketplace itself has to say. */
+  send(sending: Sending) {
+    return this.#channels.send(sending)
+  }
+
+  #route() {
+    const { routes } = this
+    routes.use(async (context, next) => {
+      const { path } = context.req
+      const key = realTimeKeys.subscribeKey
+      if (!path.includes('/time/') && !path.includes(`/${key}/`))
+        throw refusal(400, { message: 'Invalid subscribe key' })
+      if (!path.includes('/time/') && context.req.query('auth') !== realTimeKeys.authKey)
+        throw refusal(403, { message: 'Forbidden', error: true, service: 'Access Manager', status: 403 })
+      await next()
+    })
+
+    routes.get('/time/0', () => answer([Number(this.#channels.nextToken())]))
+    routes.get('/publish/:publishKey/:key/0/:channel/0/:message', (context) =>
+      this.#publish(context, JSON.parse(context.req.param('message'))),
+    )
+    routes.post('/publish/:publishKey/:key/0/:channel/0', async (context) =>
+      this.#publish(context, await bodyOf(context)),
+    )
+    routes.get('/v2/subscribe/:key/:channels/0', (context) => this.#subscribe(context))
+    routes.get('/v3/history-with-actions/sub-key/:key/channel/:channels', (context) => this.#tellHistory(context))
+    routes.get('/v3/history/sub-key/:key/channel/:channels', (context) => this.#tellHistory(context))
+    routes.post('/v1/message-actions/:key/channel/:channel/message/:token', (context) => this.#addAction(context))
+
+    const presence = '/v2/presence/sub-key/:key/channel/:channels'
+    routes.get(`${presence}/heartbeat`, (context) => {
+      const states = JSON.parse(context.req.query('state') ?? '{}')
+      for (const channel of channelsOf(context)) {
+        const timeout = Number(context.req.query('heartbeat'))
+        this.#presence.touch(channel, userOf(context), { timeout, state: states[channel] })
+      }
+      return answer(presenceAnswer)
+    })
+    routes.get(`${presence}/leave`, (context) => {
+      for (const channel of channelsOf(context)) this.#presence.leave(channel, userOf(context))
+      return answer({ ...presenceAnswer, action: 'leave' })
+    })
+    routes.get(`${presence}/uuid/:user/data`, (context) => {
+      const state = JSON.parse(context.req.query('state')!)
+      for (const channel of channelsOf(context)) this.#presence.setState(channel, context.req.param('user'), state)
+      return answer({ ...presenceAnswer, payload: state })
+    })
+  }
+
+  #publish(context: Context, payload: unknown) {
+    const channel = context.req.param('channel')!
+    const sender = userOf(context)
+    const meta = JSON.parse(context.req.query('meta') ?? 'null') ?? undefined
+    const customType = context.req.query('custom_message_type')
+    const token = this.#channels.send({ channel, payload, sender, meta, customType })
+    if (context.req.query('store') !== '0') this.#history.addMessage(channel, { token, payload, sender, meta })
+    return answer([1, 'Sent', String(token)])
+  }
+
+  async #subscribe(context: Context) {
+    const channels = channelsOf(context)
+    const now = this.#channels.nextToken() // taken before the join below, so that newcomers also hear of themselves
+    const timeout = Number(context.req.query('heartbeat'))
+    for (const channel of channels)
+      if (!channel.endsWith(presenceSuffix)) this.#presence.touch(channel, userOf(context), { timeout })
+
+    const since = BigInt(context.req.query('tt') ?? 0)
+    const isFirst = since === 0n // the first answer only says where "now" is
+    const events = isFirst ? [] : await this.#channels.eventsAfter(since, channels, context.req.raw.signal)
+    const token = isFirst ? now : (events.at(-1)?.token ?? since)
+    return answer({ t: { t: String(token), r: 1 }, m: events.map(({ envelope }) => envelope) })
+  }
+
+  async #addAction(context: Context) {
+    const { type, value } = await bodyOf(context)
+    const channel = context.req.param('channel')!
+    const messageToken = BigInt(context.req.param('token')!)
+    const action = { type, value, messageToken, sender: userOf(context), token: this.#channels.nextToken() }
+    if (!this.#history.addAction(channel, action))
+      throw refusal(409, { status: 409, error: { message: 'Action Already Added', source: 'actions' } })
+
+    const data = { type, value, messageTimetoken: String(messageToken), actionTimetoken: String(action.token) }
+    const payload = { source: 'actions', version: '1.0', event: 'added', data }
+    this.#channels.send({ channel, kind: eventKind.action, sender: action.sender, payload })
+    return answer({ status: 200, data: { ...data, uuid: action.sender } })
+  }
+
+  #tellHistory(context: Context) {
+    const tokenOf = (name: string) => {
+      const token = context.req.query(name)
+      return token === undefined ? undefined : BigInt(token)
+    }
+    const range = { start: tokenOf('start'), end: tokenOf('end'), max: Number(context.req.query('max') ?? 25) }
+    const channels = channelsOf(context).map((channel) => [
+      encodeURIComponent(channel),
+      this.#history.messages(channel, range).map(({ token, payload, sender, meta, actions }) => ({
+        message: payload,
+        timetoken: String(token),
+        uuid: sender,
+        message_type: null,
+        meta: meta ?? '',
+        actions,
+      })),
+    ])
+    return answer({ status: 200, error: false, error_message: '', channels: Object.fromEntries(channels) })
+  }
+}
+
+/** The client looks for the header's name as it is written here, also where no HTTP comes between. */
+const answer = (value: unknown) =>
+  new Response(JSON.stringify(value), { headers: { 'content-type': 'application/json' } })
+
+const presenceAnswer = { status: 200, message: 'OK', service: 'Presence' }
+
+const userOf = (context: Context) => context.req.query('uuid') ?? ''
+
+const channelsOf = (context: Context) => context.req.param('channels')!.split(',').filter(Boolean)
+
+/** The client compresses long bodies. */
+async function bodyOf(context: Context) {
+  const bytes = new Uint8Array(await context.req.arrayBuffer())
+  const isDeflated = context.req.header('content-encoding') === 'deflate'
+  return JSON.parse(new TextDecoder().decode(isDeflated ? inflateSync(bytes) : bytes))
+}
