@@ -1,4 +1,5 @@
 import { needed, optional, type RouteTable } from '#core/navigation/index.ts'
+import type { ErrorDetails } from '../root/error-details.ts'
 import { forCustomers } from './for-customers.tsx'
 import { unbuilt } from './unbuilt.ts'
 
@@ -55,8 +56,8 @@ export const accountRoutes = {
   webViewParent: { path: '/webViewParent', extra: needed<WebPageArgs>(), load: unbuilt },
   vixoErrorPage: {
     path: '/vixoErrorPage',
-    extra: needed<unknown>(),
-    load: () => import('#app/root/error-details-screen.tsx'),
+    extra: needed<ErrorDetails>(),
+    load: () => import('../root/error-details-screen.tsx'),
   },
   error: { path: '/error', extra: needed<() => void>(), load: unbuilt },
 } as const satisfies RouteTable

@@ -1,0 +1,18 @@
+import { ScreenLoadError, useNavigation } from '#core/navigation/index.ts'
+import { AppTopBar } from '#ui/layout/app-top-bar.tsx'
+import { FailedResultsView } from '#ui/layout/empty-results-view.tsx'
+import { errorDetails } from './error-details.ts'
+import { ErrorDetailsView } from './error-details-view.tsx'
+import style from './failure.module.css'
+
+/** Stands in the place of a page that fails. */
+export function Failure({ error, retry }: { error: unknown; retry(): void }) {
+  const navigation = useNavigation()
+  if (!(error instanceof ScreenLoadError)) return <ErrorDetailsView details={errorDetails(error)} />
+  return (
+    <div className={style.notLoaded}>
+      <AppTopBar title="" onBack={() => void navigation.back()} />
+      <FailedResultsView onRetry={retry} />
+    </div>
+  )
+}
