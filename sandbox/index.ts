@@ -28,8 +28,10 @@ function build(clock: Clock, reset: () => void) {
   const world = new World(clock)
   const control = new Control(world, reset)
   const identityProvider = new IdentityProvider(world)
-  const services = new Hono()
+  // Some clients end an address with a slash.
+  const services = new Hono({ strict: false })
 
+  showCustomers(world)
   services.use('/api/*', identifiers(world))
   const parts = [
     signIn(world, identityProvider),
@@ -52,7 +54,6 @@ function build(clock: Clock, reset: () => void) {
     phoneServices(world),
   ]
   for (const part of parts) services.route('/', part)
-  showCustomers(world)
 
   return { world, control, services, page: controlRoutes(world, control) }
 }

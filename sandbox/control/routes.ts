@@ -18,6 +18,7 @@ export const controlRoutes = (world: World, control: Control) =>
     .get('/sandbox/control', ({ req, json }) =>
       json({
         reports: control.reports.slice(Number(req.query('after') ?? 0)),
+        reportCount: control.reports.length,
         isOffline: control.isOffline,
         disturbances: world.line.disturbances,
         calls: [...world.line.calls],

@@ -2,10 +2,14 @@ import type { World } from '../world.ts'
 import type { Customer } from './customers.ts'
 import { lockTime } from './sign-in.ts'
 
-const secretOf = ({ provider, password, pin }: Customer) => {
-  if (provider) return `${provider} account`
-  return [password && `password “${password}”`, pin && `PIN ${pin}`].filter(Boolean).join(', ')
-}
+const roadsOf = ({ provider, password, phones, pin }: Customer) =>
+  [
+    provider && `${provider} account`,
+    password && `password “${password}”`,
+    pin && `+${phones[0]?.countryCode} ${phones[0]?.number} with PIN ${pin}`,
+  ]
+    .filter(Boolean)
+    .join(', ')
 
 /** On `/sandbox`: whom a person can sign in as, and who is locked out. */
 export function showCustomers(world: World) {
@@ -14,8 +18,8 @@ export function showCustomers(world: World) {
     title: 'Customers',
     rows: () =>
       world.customers.all.map((customer) => ({
-        name: customer.email ?? customer.phones.map(({ countryCode, number }) => `+${countryCode} ${number}`).join(),
-        hint: secretOf(customer),
+        name: customer.email ?? customer.name ?? `Customer ${customer.id}`,
+        hint: roadsOf(customer),
         settings: [
           {
             name: 'account',

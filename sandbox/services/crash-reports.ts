@@ -8,7 +8,7 @@ interface CrashReport {
 
 /** Crash reports, in envelopes: a header, then for each item its header and its content, one JSON text a line. */
 export const crashReports = (world: World) =>
-  new Hono({ strict: false }).post('/sandbox/crashes/api/:project/envelope', async ({ req, json }) => {
+  new Hono().post('/sandbox/crashes/api/:project/envelope', async ({ req, json }) => {
     const [header, ...lines] = (await req.text())
       .split('\n')
       .filter(Boolean)

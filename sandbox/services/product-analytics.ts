@@ -18,7 +18,7 @@ export function productAnalytics(world: World) {
   }
   const received = (isVerbose: boolean) => Response.json(isVerbose ? { status: 1, error: null } : 1)
 
-  return new Hono({ strict: false })
+  return new Hono()
     .post('/sandbox/analytics/track', async ({ req }) => {
       for (const { event, properties } of await itemsOf<Tracked>(req.raw)) world.reports.add(service, event, properties)
       return received(req.query('verbose') === '1')
