@@ -1,3 +1,4 @@
+export { AgreementRequest, agreementRequest } from './session/agreement-request.ts'
 export { LogOut, logOut } from './session/log-out.ts'
 export { NoStoredUserError, StoredUser, storedUser } from './session/stored-user.ts'
 export { UserAgreements, userAgreements } from './session/user-agreements.ts'

@@ -1,0 +1,119 @@
+import type { Analytics } from '#core/analytics/analytics.ts'
+import { type Clock, inTurn, OneShot, ScreenController, signal } from '#core/controller/index.ts'
+import { Token } from '#core/locator/service-locator.ts'
+import type { AgreementRequest, StoredUser, UserAgreements } from '#features/account/index.ts'
+import type { DeepLinkResult, DeepLinkRouter } from '#features/links/index.ts'
+import type { UpdateCheck } from './update-check.ts'
+
+/** What keeps the customer from the app until it is settled. */
+export type BlockingModal = 'upgradeVersion' | 'userAgreement' | 'socialUserAgreement'
+
+export type AppLifecycleEvent =
+  | { type: 'appStarted' }
+  | { type: 'appResumed' }
+  | { type: 'routeFound'; result: DeepLinkResult }
+  | { type: 'agreementAccepted' }
+  /** The customer has signed out instead of accepting. */
+  | { type: 'agreementDeclined' }
+  /** The marketplace no longer knows who is signed in here. */
+  | { type: 'signInEnded' }
+
+export interface AppLifecycleCoordinatorState {
+  readonly isModalAlreadyDisplaying: boolean
+  readonly displayBlockingModal?: OneShot<BlockingModal>
+  readonly navigateToHome?: OneShot<true>
+  readonly navigateToRoute?: OneShot<DeepLinkResult>
+}
+
+interface Services {
+  analytics: Analytics
+  updates: UpdateCheck
+  user: StoredUser
+  agreements: UserAgreements
+  /** Other flows ask for the agreement too, and it is never asked for twice at a time. */
+  agreementRequest: AgreementRequest
+  links: DeepLinkRouter
+  /** Done when the splash screen has made way. */
+  hasArrived(): Promise<void>
+}
+
+const linksAfter = 500
+const modalAfter = 2000
+
+/** Watches over the whole run: what has to be settled before the customer goes on, and where links lead. */
+export class AppLifecycleCoordinatorController extends ScreenController<
+  AppLifecycleEvent,
+  AppLifecycleCoordinatorState
+> {
+  #isChecking = false
+
+  constructor(
+    private readonly services: Services,
+    clock?: Clock,
+  ) {
+    super({ isModalAlreadyDisplaying: false }, clock)
+    const { analytics, user, links, hasArrived } = services
+    this.handle({
+      appStarted: async (_, emit) => {
+        analytics.trackEvent('Application Opened')
+        // Going on, the splash screen would take away what a link has opened above it.
+        await Promise.all([this.#wait(linksAfter), hasArrived()])
+        this.lifetime.onClose(links.handleLinks((result) => this.add({ type: 'routeFound', result })))
+        await this.#check(async () => {
+          const modal = (await services.updates.mustUpgradeNow()) ? 'upgradeVersion' : await this.#findAgreement()
+          if (!modal) return
+          await this.#wait(modalAfter)
+          // A customer who has left meanwhile has nothing to accept.
+          if (modal === 'upgradeVersion' || (await user.hasStoredUser())) this.#show(modal, emit)
+        })
+      },
+      appResumed: async (_, emit) => {
+        analytics.trackEvent('Application Opened')
+        await this.#check(async () => {
+          const modal = await this.#findAgreement()
+          if (modal) this.#show(modal, emit)
+        })
+      },
+      routeFound: ({ result }, emit) => emit({ ...this.state, navigateToRoute: new OneShot(result) }),
+      agreementAccepted: (_, emit) => emit({ ...this.state, isModalAlreadyDisplaying: false }),
+      agreementDeclined: (_, emit) =>
+        emit({ ...this.state, isModalAlreadyDisplaying: false, navigateToHome: signal() }),
+      // Calls that fail together all say so. The first one forgets the customer, the others find nobody.
+      signInEnded: inTurn(async (_, emit) => {
+        if (!(await user.hasStoredUser())) return
+        await user.clearLocalUserData()
+        emit({ ...this.state, navigateToHome: signal() })
+      }),
+    })
+  }
+
+  /** One check at a time, and none while the customer is held up already. */
+  async #check(check: () => Promise<void>) {
+    if (this.#isChecking || this.state.isModalAlreadyDisplaying) return
+    this.#isChecking = true
+    try {
+      await check()
+    } finally {
+      this.#isChecking = false
+    }
+  }
+
+  async #findAgreement(): Promise<BlockingModal | undefined> {
+    const user = await this.services.user.getStoredUser()
+    if (!user || (await this.services.agreements.isUserAgreementAccepted(user.id))) return undefined
+    return user.isSocialLogin ? 'socialUserAgreement' : 'userAgreement'
+  }
+
+  #show(modal: BlockingModal, emit: (state: AppLifecycleCoordinatorState) => void) {
+    if (modal !== 'upgradeVersion' && this.services.agreementRequest.isOpen) return
+    emit({ ...this.state, isModalAlreadyDisplaying: true, displayBlockingModal: new OneShot(modal) })
+  }
+
+  #wait(ms: number) {
+    return new Promise<void>((resolve) => this.lifetime.after(ms, resolve))
+  }
+}
+
+export const appLifecycleCoordinatorController = new Token<AppLifecycleCoordinatorController>(
+  'AppLifecycleCoordinatorController',
+)

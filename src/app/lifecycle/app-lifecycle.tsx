@@ -1,0 +1,55 @@
+import { useEffect } from 'react'
+import { useReactions } from '#core/controller/index.ts'
+import { services } from '#core/locator/service-locator.ts'
+import { useNavigation } from '#core/navigation/index.ts'
+import { openOutside, phone } from '#core/platform/index.ts'
+import { agreementRequest } from '#features/account/index.ts'
+import type { DeepLinkResult } from '#features/links/index.ts'
+import { openFullScreenDialog, wholeApp } from '#ui/dialogs/index.ts'
+import type {
+  AppLifecycleCoordinatorController,
+  BlockingModal,
+} from './app-lifecycle-coordinator-controller.ts'
+
+/** Carries out above all pages what the coordinator asks for. */
+export function AppLifecycle({ coordinator }: { coordinator: AppLifecycleCoordinatorController }) {
+  const navigation = useNavigation()
+
+  useEffect(
+    () => phone.lifeCycle.listen((state) => state === 'resumed' && coordinator.add({ type: 'appResumed' })),
+    [coordinator],
+  )
+
+  useReactions(coordinator, ({ displayBlockingModal, navigateToRoute, navigateToHome }) => {
+    displayBlockingModal?.take((modal) => void display(modal))
+    navigateToRoute?.take((result) => void followLink(result))
+    navigateToHome?.take(() => {
+      // Home is a new one: the pages of the customer who has left are gone.
+      navigation.startOver()
+      void navigation.pushNamedRoute('auth')
+    })
+  })
+
+  async function display(modal: BlockingModal) {
+    if (modal === 'upgradeVersion') {
+      const { ForceUpdatePage } = await import('./force-update-page.tsx')
+      return openFullScreenDialog(wholeApp, () => <ForceUpdatePage />, { isBlocking: true, label: 'Update Vixo' })
+    }
+    const hasAccepted = await services
+      .get(agreementRequest)
+      .ask({ isFirstAgreement: modal === 'socialUserAgreement' })
+    coordinator.add({ type: hasAccepted ? 'agreementAccepted' : 'agreementDeclined' })
+  }
+
+  async function followLink(result: DeepLinkResult) {
+    if (result.needsSignIn) {
+      const isSignedIn = await navigation.pushNamedRoute('signIn', { query: result.arguments })
+      if (!isSignedIn) return
+    }
+    if (result.useWebView) openOutside(result.target)
+    else if (result.listing) navigation.navigateToRoute('advisorDetail', { extra: { keyListing: result.listing } })
+    else navigation.goToLocation(result.target)
+  }
+
+  return null
+}
