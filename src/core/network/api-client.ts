@@ -1,0 +1,165 @@
+import { type Clock, raiseLater, systemClock } from '#core/controller/lifetime.ts'
+import { Token } from '#core/locator/service-locator.ts'
+import { kindOf, type Of } from '#core/values/index.ts'
+import { ApiError, errorOf, InvalidReplyError, NoConnectionError, RequestTimeoutError } from './api-errors.ts'
+import type { ApiRequest, ApiResponse, Interceptor } from './interceptor.ts'
+
+type QueryValue = string | number | boolean | null | undefined
+
+export interface CallOptions {
+  /** Entries without a value are left out; a list repeats its key. */
+  readonly query?: Readonly<Record<string, QueryValue | readonly QueryValue[]>>
+  /** Those without a value are left out. */
+  readonly headers?: Readonly<Record<string, string | null | undefined>>
+}
+
+interface Surroundings {
+  /** See every request, every reply and every failure, in this order. */
+  readonly interceptors?: readonly Interceptor[]
+  readonly fetch?: typeof globalThis.fetch
+  readonly clock?: Clock
+  /** Hears of replies that aren't what was agreed: the caller gets an error that any screen can show, this one a fault. */
+  readonly report?: (error: unknown) => void
+}
+
+/** How long a server may take to answer, and then again to hand over its reply. */
+const patience = 60_000
+
+/**
+ * Speaks JSON with one server. Name a kind or a model, and the reply is read as that; name none, and it comes as it is.
+ * Every failure is an `ApiError`.
+ */
+export class ApiClient {
+  readonly #address: string
+  readonly #interceptors: readonly Interceptor[]
+  readonly #fetch: typeof globalThis.fetch
+  readonly #clock: Clock
+  readonly #report: (error: unknown) => void
+
+  /** The address may be relative to the app's own. */
+  constructor(
+    address: string,
+    {
+      interceptors = [],
+      fetch = (...call) => globalThis.fetch(...call),
+      clock = systemClock,
+      report = raiseLater,
+    }: Surroundings = {},
+  ) {
+    this.#address = address.replace(/\/*$/, '/')
+    this.#interceptors = interceptors
+    this.#fetch = fetch
+    this.#clock = clock
+    this.#report = report
+  }
+
+  get(path: string, reply?: null, options?: CallOptions): Promise<ApiResponse>
+  get<T>(path: string, reply: Of<T>, options?: CallOptions): Promise<T>
+  get<T>(path: string, reply?: Of<T> | null, options?: CallOptions) {
+    return this.#call('GET', path, undefined, reply, options)
+  }
+
+  /** The body is a model, an object or a list. */
+  post(path: string, body?: unknown, reply?: null, options?: CallOptions): Promise<ApiResponse>
+  post<T>(path: string, body: unknown, reply: Of<T>, options?: CallOptions): Promise<T>
+  post<T>(path: string, body?: unknown, reply?: Of<T> | null, options?: CallOptions) {
+    return this.#call('POST', path, body, reply, options)
+  }
+
+  put(path: string, body?: unknown, reply?: null, options?: CallOptions): Promise<ApiResponse>
+  put<T>(path: string, body: unknown, reply: Of<T>, options?: CallOptions): Promise<T>
+  put<T>(path: string, body?: unknown, reply?: Of<T> | null, options?: CallOptions) {
+    return this.#call('PUT', path, body, reply, options)
+  }
+
+  delete(path: string, reply?: null, options?: CallOptions): Promise<ApiResponse>
+  delete<T>(path: string, reply: Of<T>, options?: CallOptions): Promise<T>
+  delete<T>(path: string, reply?: Of<T> | null, options?: CallOptions) {
+    return this.#call('DELETE', path, undefined, reply, options)
+  }
+
+  async #call<T>(
+    method: string,
+    path: string,
+    body: unknown,
+    reply: Of<T> | null | undefined,
+    { query = {}, headers = {} }: CallOptions = {},
+  ): Promise<T | ApiResponse> {
+    const request: ApiRequest = {
+      method,
+      path,
+      address: this.#addressOf(path, query),
+      headers: { 'content-type': 'application/json' },
+      body: body === undefined ? undefined : JSON.stringify(toJson(body)),
+    }
+    for (const [name, value] of Object.entries(headers)) if (value != null) request.headers[name.toLowerCase()] = value
+
+    const response = await this.#answerTo(request)
+    return reply ? this.#read(request, response, reply) : response
+  }
+
+  async #answerTo(request: ApiRequest): Promise<ApiResponse> {
+    try {
+      for (const { onRequest } of this.#interceptors) await onRequest?.(request)
+      const response = await this.#send(request)
+      if (response.status < 200 || response.status > 299) throw errorOf(request, response)
+      for (const { onReply } of this.#interceptors) await onReply?.(response, request)
+      return response
+    } catch (error) {
+      if (error instanceof ApiError) for (const { onFailure } of this.#interceptors) await onFailure?.(error, request)
+      throw error
+    }
+  }
+
+  #addressOf(path: string, query: NonNullable<CallOptions['query']>) {
+    const address = new URL(this.#address + path.replace(/^\//, ''), location.href)
+    for (const [name, values] of Object.entries(query)) {
+      for (const value of [values].flat()) if (value != null) address.searchParams.append(name, String(value))
+    }
+    return address.href
+  }
+
+  async #send(request: ApiRequest): Promise<ApiResponse> {
+    const { method, address, headers, body } = request
+    const abort = new AbortController()
+    const inTime = <T>(work: Promise<T>) =>
+      new Promise<T>((resolve, reject) => {
+        const relax = this.#clock.after(patience, () => {
+          reject(new RequestTimeoutError({ request }))
+          abort.abort()
+        })
+        // Native HTTP on phones has errors of its own for a lost connection, so any kind means just that.
+        work.then(resolve, (cause) => reject(new NoConnectionError({ request, cause }))).finally(relax)
+      })
+
+    const reply = await inTime(this.#fetch(address, { method, headers, body, signal: abort.signal }))
+    const text = await inTime(reply.text())
+    return { address, status: reply.status, statusText: reply.statusText, headers: reply.headers, body: bodyOf(text) }
+  }
+
+  #read<T>(request: ApiRequest, response: ApiResponse, reply: Of<T>): T {
+    try {
+      return kindOf(reply).read(response.body)
+    } catch (cause) {
+      const message = `${request.method} ${request.path}: ${(cause as Error).message}`
+      const error = new InvalidReplyError(response.status, message, { request, response, cause })
+      this.#report(error)
+      throw error
+    }
+  }
+}
+
+const toJson = (body: unknown) => (body as { toJson?(): unknown } | null)?.toJson?.() ?? body
+
+function bodyOf(text: string): unknown {
+  if (!text) return null
+  try {
+    return JSON.parse(text)
+  } catch {
+    return text
+  }
+}
+
+export const apiClient = new Token<ApiClient>('ApiClient')
+/** Asks in which country this device is. */
+export const geoIpClient = new Token<ApiClient>('GeoIpClient')

@@ -1,0 +1,90 @@
+import type { ApiRequest, ApiResponse } from './interceptor.ts'
+
+interface Circumstances {
+  readonly request?: ApiRequest
+  readonly response?: ApiResponse
+  readonly cause?: unknown
+}
+
+/** Why a call gave no result. Screens end their loading state with it; whatever else is thrown is a fault of the app. */
+export class ApiError extends Error {
+  override readonly name: string = 'ApiError'
+  /** What was asked. Without headers and body: they hold secrets, and errors end up in logs. */
+  readonly call?: Pick<ApiRequest, 'method' | 'path' | 'address'>
+  readonly response?: ApiResponse
+
+  constructor(
+    /** The reply's status, -1 without a connection, 0 without a reply. */
+    readonly code: number,
+    message: string,
+    { request, response, cause }: Circumstances = {},
+  ) {
+    super(message, { cause })
+    this.call = request && { method: request.method, path: request.path, address: request.address }
+    this.response = response
+  }
+}
+
+/** The request got no answer at all. */
+export class NoConnectionError extends ApiError {
+  override readonly name = 'NoConnectionError'
+
+  constructor(circumstances?: Circumstances) {
+    super(-1, 'No Internet Connection', circumstances)
+  }
+}
+
+export class RequestTimeoutError extends ApiError {
+  override readonly name = 'RequestTimeoutError'
+
+  constructor(circumstances?: Circumstances) {
+    super(0, 'The request timed out', circumstances)
+  }
+}
+
+export class BadRequestError extends ApiError {
+  override readonly name = 'BadRequestError'
+}
+
+export class UnauthorizedError extends ApiError {
+  override readonly name = 'UnauthorizedError'
+}
+
+export class ForbiddenError extends ApiError {
+  override readonly name = 'ForbiddenError'
+}
+
+export class NotFoundError extends ApiError {
+  override readonly name = 'NotFoundError'
+}
+
+export class UnprocessableEntityError extends ApiError {
+  override readonly name = 'UnprocessableEntityError'
+}
+
+/** Any other status than that of success. */
+export class ServerError extends ApiError {
+  override readonly name = 'ServerError'
+}
+
+/** A reply that isn't what was agreed with the server: no JSON, or of another shape. */
+export class InvalidReplyError extends ApiError {
+  override readonly name = 'InvalidReplyError'
+}
+
+const textOf = ({ body }: ApiResponse) => (typeof body === 'string' ? body : JSON.stringify(body))
+const reasonOf = ({ status, statusText }: ApiResponse) => `${status} ${statusText}`.trim()
+
+/** The kinds by status, and what each one's message is: what the server says about the request, or only that it failed. */
+const byStatus = new Map([
+  [400, { Kind: BadRequestError, message: textOf }],
+  [401, { Kind: UnauthorizedError, message: textOf }],
+  [403, { Kind: ForbiddenError, message: reasonOf }],
+  [404, { Kind: NotFoundError, message: reasonOf }],
+  [422, { Kind: UnprocessableEntityError, message: textOf }],
+])
+
+export function errorOf(request: ApiRequest, response: ApiResponse): ApiError {
+  const { Kind, message } = byStatus.get(response.status) ?? { Kind: ServerError, message: reasonOf }
+  return new Kind(response.status, message(response), { request, response })
+}

@@ -1,0 +1,25 @@
+import type { SecuredStore } from '#core/storage/index.ts'
+import type { Interceptor } from './interceptor.ts'
+
+export const identifierHeader = 'x-qrzapi-id'
+
+/**
+ * The marketplace knows an app by the identifier that it hands out with its replies. A sign-in brings a new one, and so
+ * does the first call ever. The store's queue sees to it that the next call carries it.
+ */
+export const carryingIdentifier = (store: SecuredStore): Interceptor => ({
+  async onRequest({ headers }) {
+    const identifier = await store.read('token').catch(() => null)
+    if (identifier) headers[identifierHeader] = identifier
+  },
+
+  async onReply(response, { path, headers }) {
+    const given = response.headers.get(identifierHeader)
+    const sent = headers[identifierHeader] ?? null
+    if (!given || given === sent) return
+    // A slow reply to an earlier call must not bring back the identifier from before a sign-in or a log-out.
+    const isCurrent = (current: string | null) => path === 'login' || current === sent
+    // If the store fails, the marketplace takes the next call for a new visitor's.
+    await store.update('token', (current) => (isCurrent(current) ? given : current)).catch(() => {})
+  },
+})

@@ -1,0 +1,141 @@
+import { type Clock, type Release, raiseLater, systemClock } from '#core/controller/lifetime.ts'
+import { Token } from '#core/locator/service-locator.ts'
+import type { ConnectivityKind, Phone } from '#core/platform/index.ts'
+
+export type NetworkState = 'CONNECTED' | 'DISCONNECTED' | 'LOADING'
+
+type Listener = (state: NetworkState) => void
+
+interface Surroundings {
+  /** An address of the marketplace. */
+  readonly address: string
+  readonly phone: Pick<Phone, 'connectivity' | 'lifeCycle'>
+  readonly fetch?: typeof globalThis.fetch
+  readonly clock?: Clock
+}
+
+const patience = 20_000
+const shortestPause = 2_000
+const longestPause = 30_000
+
+/** The app's one view of whether the marketplace can be reached. */
+export class ConnectivityWatcher {
+  readonly #address: string
+  readonly #phone: Surroundings['phone']
+  readonly #fetch: typeof globalThis.fetch
+  readonly #clock: Clock
+  readonly #listeners = new Set<Listener>()
+  readonly #newsListeners = new Set<Listener>()
+  #state: NetworkState = 'LOADING'
+  #kind: ConnectivityKind | null = null
+  /** The look under way. One that ends after a newer one began, or after a reply came, has nothing to say any more. */
+  #look: object | null = null
+  /** Whether the look under way is one to tell about, whatever it finds. */
+  #isNews = false
+  #pause = shortestPause
+  #cancelNextLook: Release = () => {}
+
+  constructor({ address, phone, fetch = (...call) => globalThis.fetch(...call), clock = systemClock }: Surroundings) {
+    this.#address = address
+    this.#phone = phone
+    this.#fetch = fetch
+    this.#clock = clock
+  }
+
+  /** Before the first look has ended it is `LOADING`, which is no reason to keep a customer from anything. */
+  get state() {
+    return this.#state
+  }
+
+  get isConnected() {
+    return this.#state === 'CONNECTED'
+  }
+
+  get isOffline() {
+    return this.#state === 'DISCONNECTED'
+  }
+
+  /** Looks for the first time, then keeps watching until the app ends. */
+  async start() {
+    this.#phone.connectivity.listen((kind) => {
+      if (this.#kind === null || this.#kind === kind) return
+      this.#isNews = true
+      void this.#lookNow()
+    })
+    this.#phone.lifeCycle.listen((state) => {
+      if (state === 'resumed' && this.isOffline) void this.#lookNow()
+    })
+    await this.#lookNow()
+  }
+
+  /** Hears every change of the state. */
+  listen(listener: Listener): Release {
+    this.#listeners.add(listener)
+    return () => void this.#listeners.delete(listener)
+  }
+
+  /**
+   * Hears what is worth telling a customer, and what open screens act on: the network is lost, it is back, or it is
+   * another one. That it was there from the start is no news.
+   */
+  listenForNews(listener: Listener): Release {
+    this.#newsListeners.add(listener)
+    return () => void this.#newsListeners.delete(listener)
+  }
+
+  /** Any reply of the marketplace proves the connection. */
+  noteReply() {
+    if (this.#look || !this.isConnected) this.#conclude('CONNECTED')
+  }
+
+  async #lookNow() {
+    const look = {}
+    this.#look = look
+    this.#cancelNextLook()
+    this.#kind = await this.#phone.connectivity.kind().catch(() => 'other' as const)
+    const isReached = this.#kind !== 'none' && (await this.#isAnswered())
+    if (this.#look === look) this.#conclude(isReached ? 'CONNECTED' : 'DISCONNECTED')
+  }
+
+  /** Any answer will do, also one that the browser hides from this page. */
+  #isAnswered(): Promise<boolean> {
+    return new Promise((answer) => {
+      const relax = this.#clock.after(patience, () => answer(false))
+      this.#fetch(this.#address, { method: 'HEAD', mode: 'no-cors', cache: 'no-store' })
+        .then(
+          () => answer(true),
+          () => answer(false),
+        )
+        .finally(relax)
+    })
+  }
+
+  #conclude(state: NetworkState) {
+    const before = this.#state
+    const isNews = before === 'LOADING' ? state === 'DISCONNECTED' : this.#isNews || state !== before
+    this.#state = state
+    this.#look = null
+    this.#isNews = false
+    this.#cancelNextLook()
+    if (state === 'CONNECTED') {
+      this.#pause = shortestPause
+    } else {
+      this.#cancelNextLook = this.#clock.after(this.#pause, () => void this.#lookNow())
+      this.#pause = Math.min(this.#pause * 2, longestPause)
+    }
+    if (state !== before) tell(this.#listeners, state)
+    if (isNews) tell(this.#newsListeners, state)
+  }
+}
+
+function tell(listeners: ReadonlySet<Listener>, state: NetworkState) {
+  for (const listener of [...listeners]) {
+    try {
+      listener(state)
+    } catch (error) {
+      raiseLater(error)
+    }
+  }
+}
+
+export const connectivityWatcher = new Token<ConnectivityWatcher>('ConnectivityWatcher')

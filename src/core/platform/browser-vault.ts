@@ -1,0 +1,19 @@
+import { createStore, delMany, get, set, update } from 'idb-keyval'
+import type { Vault } from './phone.ts'
+import { remember } from './remember.ts'
+
+const store = createStore('securedBox', 'entries')
+const keyName = 'secrets_key'
+
+/** In a browser the key lies beside the entries: this site's scripts can use it, and nobody can read it. */
+export const browserVault: Vault = {
+  key: remember(async () => {
+    const fresh = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt'])
+    // In one transaction, so that two tabs agree on one key.
+    await update<CryptoKey>(keyName, (known) => known ?? fresh, store)
+    return (await get<CryptoKey>(keyName, store))!
+  }),
+  get: async (name) => (await get<string>(name, store)) ?? null,
+  set: (name, sealed) => set(name, sealed, store),
+  remove: (names) => delMany([...names], store),
+}

@@ -1,0 +1,53 @@
+import type { Vault } from './phone.ts'
+import { remember } from './remember.ts'
+
+const keyName = 'secrets_key'
+
+/** The key lies in the keychain or the keystore, as URL-safe Base64. */
+async function key() {
+  const { KeychainAccess, SecureStorage } = await import('@aparajita/capacitor-secure-storage')
+  const read = async () => fromText((await SecureStorage.getItem(keyName)) ?? '')
+  let bytes = await read()
+  if (bytes.length !== 32) {
+    // A damaged key opens nothing any more, so a new one takes its place as well.
+    await SecureStorage.setDefaultKeychainAccess(KeychainAccess.afterFirstUnlockThisDeviceOnly)
+    await SecureStorage.setItem(keyName, toText(crypto.getRandomValues(new Uint8Array(32))))
+    bytes = await read()
+  }
+  if (bytes.length !== 32) throw new Error('Failed to retrieve encryption key after writing it.')
+  return crypto.subtle.importKey('raw', bytes, 'AES-GCM', false, ['encrypt', 'decrypt'])
+}
+
+const toText = (bytes: Uint8Array) =>
+  btoa(String.fromCharCode(...bytes))
+    .replaceAll('+', '-')
+    .replaceAll('/', '_')
+
+function fromText(text: string) {
+  try {
+    const plain = atob(text.replaceAll('-', '+').replaceAll('_', '/'))
+    return Uint8Array.from(plain, (character) => character.charCodeAt(0))
+  } catch {
+    return new Uint8Array()
+  }
+}
+
+const plugin = () => import('@capacitor/preferences')
+const entry = (name: string) => ({ key: `securedBox.${name}` })
+
+/** The sealed entries lie in native preferences: the system may clear web storage when it needs room. */
+export const nativeVault: Vault = {
+  key: remember(key),
+  async get(name) {
+    const { Preferences } = await plugin()
+    return (await Preferences.get(entry(name))).value
+  },
+  async set(name, sealed) {
+    const { Preferences } = await plugin()
+    await Preferences.set({ ...entry(name), value: sealed })
+  },
+  async remove(names) {
+    const { Preferences } = await plugin()
+    await Promise.all(names.map((name) => Preferences.remove(entry(name))))
+  },
+}

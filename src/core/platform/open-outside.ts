@@ -1,0 +1,13 @@
+const known = new Set(['https:', 'http:', 'tel:', 'mailto:', 'market:'])
+
+/**
+ * Opens a link in the app that it is for, outside this one, and tells whether it did. Links come from pushes, mails and
+ * messages: any other kind is refused, because one that holds a script would run inside the app.
+ */
+export function openOutside(link: string): boolean {
+  if (!URL.canParse(link) || !known.has(new URL(link).protocol)) return false
+  // On a phone the system takes over whatever leaves the app's own pages. A browser needs a new tab, for web pages only.
+  if (/^http/i.test(new URL(link).protocol)) window.open(link, '_blank', 'noopener')
+  else window.open(link, '_self')
+  return true
+}

@@ -1,0 +1,86 @@
+import { Token } from '#core/locator/service-locator.ts'
+import type { Vault } from '#core/platform/index.ts'
+import { type Kind, kindOf, type Of } from '#core/values/index.ts'
+import { seal, unseal } from './seal.ts'
+import {
+  type DocumentKey,
+  document,
+  type PlainKey,
+  type PlainValue,
+  type StoredKey,
+  storedKeys,
+} from './stored-keys.ts'
+
+/**
+ * What must outlive a restart and is nobody else's business, encrypted. An entry that is damaged, or whose key was lost,
+ * counts as absent. Only a store that can't be reached fails.
+ */
+export class SecuredStore {
+  readonly #vault: Vault
+  /** Sealing takes longer for longer values: side by side, an older value could land after a newer one. */
+  #last: Promise<unknown> = Promise.resolve()
+
+  constructor(vault: Vault) {
+    this.#vault = vault
+  }
+
+  read<Key extends PlainKey>(key: Key): Promise<PlainValue<Key> | null>
+  /** Reads a document as the model that its owner names. */
+  read<T>(key: DocumentKey, model: Of<T>): Promise<T | null>
+  read<T>(key: StoredKey, model?: Of<T>): Promise<unknown> {
+    return this.#inTurn(() => this.#read(key, model && kindOf(model)))
+  }
+
+  put<Key extends PlainKey>(key: Key, value: PlainValue<Key>): Promise<void>
+  /** Stores a document: a model, or an object that JSON can hold. */
+  put(key: DocumentKey, value: object): Promise<void>
+  put(key: StoredKey, value: unknown): Promise<void> {
+    const isDocument = storedKeys[key] === document
+    return this.#inTurn(() => this.#write(key, isDocument ? JSON.stringify(toJson(value)) : value))
+  }
+
+  /** Reads and writes in one step, so that no change in between gets lost. Gives the new value; null removes it. */
+  update<Key extends PlainKey, Value extends PlainValue<Key> | null>(
+    key: Key,
+    change: (value: PlainValue<Key> | null) => Value,
+  ): Promise<Value> {
+    return this.#inTurn(async () => {
+      const value = await this.#read(key)
+      const next = change(value as PlainValue<Key> | null)
+      if (next === null) await this.#vault.remove([key])
+      else if (next !== value) await this.#write(key, next)
+      return next
+    })
+  }
+
+  /** Removes them all in one step. */
+  remove(...keys: StoredKey[]): Promise<void> {
+    return this.#inTurn(() => this.#vault.remove(keys))
+  }
+
+  async #read(key: StoredKey, model?: Kind<unknown>): Promise<unknown> {
+    const sealed = await this.#vault.get(key)
+    if (sealed === null) return null
+    const cryptoKey = await this.#vault.key()
+    try {
+      const value = JSON.parse(await unseal(cryptoKey, key, sealed))
+      return model ? model.read(JSON.parse(value)) : value
+    } catch {
+      return null
+    }
+  }
+
+  async #write(key: StoredKey, value: unknown) {
+    await this.#vault.set(key, await seal(await this.#vault.key(), key, JSON.stringify(value)))
+  }
+
+  #inTurn<T>(work: () => Promise<T>): Promise<T> {
+    const result = this.#last.then(work)
+    this.#last = result.catch(() => {})
+    return result
+  }
+}
+
+const toJson = (value: unknown) => (value as { toJson?(): unknown }).toJson?.() ?? value
+
+export const securedStore = new Token<SecuredStore>('SecuredStore')
