@@ -1,9 +1,98 @@
-import { useSyncExternalStore } from 'react'
-import { type DialogOwner, DialogStack } from './dialog-stack.ts'
+import { Dialog } from '@base-ui/react/dialog'
+import { useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react'
+import { type Release, useIsInSight } from '#core/controller/index.ts'
+import style from './dialog-host.module.css'
+import { type DialogOwner, DialogStack, type OpenDialog, wholeApp } from './dialog-stack.ts'
+import { MessageView } from './message-view.tsx'
+import { SheetView } from './sheet-view.tsx'
 
-/** Draws the dialogs and sheets of its owner. Stands once in every page, after its screen, and once above all pages. */
-export function DialogHost({ owner }: { owner: DialogOwner }) {
+interface Props {
+  owner: DialogOwner
+  /** Has a say when the user goes back. */
+  onBack(handler: () => boolean): Release
+}
+
+/** Draws the dialogs and sheets of one owner, inside it: they are hidden, moved and closed with it. */
+export function DialogHost({ owner, onBack }: Props) {
+  const [element, setElement] = useState<HTMLElement | null>(null)
   const stack = DialogStack.of(owner)
   const dialogs = useSyncExternalStore(stack.listen, () => stack.dialogs)
-  return dialogs.map(({ id, content }) => <div key={id}>{content}</div>)
+  const isInSight = useIsInSight()
+  const message = dialogs.find(({ kind }) => kind === 'message')
+  const drawn = dialogs.filter((dialog) => dialog.kind !== 'message' || dialog === message)
+  const top = drawn.findLast(({ isOpen }) => isOpen)
+
+  /** Closes the topmost dialog, if it can be left and the user can see it. Answers whether there was none to ask. */
+  const leave = () => {
+    if (!top || (owner !== wholeApp && DialogStack.of(wholeApp).top)) return true
+    if (isInSight && !top.isBlocking) top.close()
+    return false
+  }
+  const back = useEffectEvent(leave)
+  const hasTop = !!top
+  useEffect(() => (hasTop ? onBack(() => back()) : undefined), [hasTop, onBack])
+
+  return (
+    <div ref={setElement} className={style.host}>
+      {element &&
+        drawn.map((dialog) => (
+          <View
+            key={dialog.id}
+            dialog={dialog}
+            container={element}
+            isModal={isInSight}
+            // Each open dialog hears Escape: only the topmost one follows.
+            onLeave={() => dialog === top && leave()}
+            onGone={() => stack.remove(dialog.id)}
+          />
+        ))}
+    </div>
+  )
+}
+
+export interface ViewProps<Shown extends OpenDialog = OpenDialog> {
+  dialog: Shown
+  container: HTMLElement
+  isModal: boolean
+  onLeave(): void
+  onGone(): void
+}
+
+function View({ dialog, ...props }: ViewProps) {
+  return dialog.kind === 'sheet' ? <SheetView dialog={dialog} {...props} /> : <DialogView dialog={dialog} {...props} />
+}
+
+function DialogView({
+  dialog,
+  container,
+  isModal,
+  onLeave,
+  onGone,
+}: ViewProps<Exclude<OpenDialog, { kind: 'sheet' }>>) {
+  const popup = useRef<HTMLDivElement>(null)
+  const isFull = dialog.kind === 'full'
+  return (
+    <Dialog.Root
+      open={dialog.isOpen}
+      // While another page covers this one, the dialog leaves the focus to that page.
+      modal={isModal && 'trap-focus'}
+      onOpenChange={onLeave}
+      onOpenChangeComplete={(isOpen) => !isOpen && onGone()}
+    >
+      <Dialog.Portal container={container}>
+        <Dialog.Backdrop className={style.shade} />
+        <Dialog.Viewport className={style.viewport} data-full={isFull}>
+          <Dialog.Popup
+            ref={popup}
+            className={isFull ? style.full : style.dialog}
+            aria-label={dialog.label}
+            // The first field would bring up the keyboard.
+            initialFocus={popup}
+          >
+            {dialog.kind === 'message' ? <MessageView {...dialog.message} /> : dialog.content}
+          </Dialog.Popup>
+        </Dialog.Viewport>
+      </Dialog.Portal>
+    </Dialog.Root>
+  )
 }

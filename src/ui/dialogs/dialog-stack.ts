@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import type { Release } from '#core/controller/index.ts'
+import type { Message } from './messages.ts'
 
 /** What dialogs and sheets lie over, and end with: a page, or the whole app. */
 export interface DialogOwner {
@@ -9,26 +10,32 @@ export interface DialogOwner {
 export type Close<Answer> = (answer?: Answer) => void
 
 export interface DialogOptions {
-  /** Names the dialog to screen readers, where it has no title of its own. */
+  /** Names the dialog to screen readers, where it shows no `DialogTitle`. */
   label?: string
   /** Neither a tap outside nor "back" closes it: only what it shows does. */
   isBlocking?: boolean
 }
 
-interface Kind extends DialogOptions {
-  kind: 'dialog' | 'sheet' | 'full'
-  /** A message's text. The same message isn't shown twice, and different ones follow each other. */
-  message?: string
+export interface SheetOptions extends DialogOptions {
+  /** Heights at which it can rest, the first one it opens at: shares of the page up to 1, or pixels above it. */
+  snapPoints?: readonly number[]
+  /** Of the upper corners. */
+  radius?: number
 }
 
-export interface OpenDialog extends Kind {
-  readonly id: number
-  readonly content: ReactNode
-  readonly answer: Promise<unknown>
-  readonly close: Close<unknown>
-  /** A closed one stays until it has moved out of sight. */
-  readonly isOpen: boolean
-}
+type Content =
+  | { kind: 'message'; message: Message }
+  | { kind: 'dialog' | 'full'; content: ReactNode }
+  | { kind: 'sheet'; content: ReactNode; sheet: SheetOptions }
+
+export type OpenDialog = Content &
+  DialogOptions & {
+    readonly id: number
+    readonly answer: Promise<unknown>
+    readonly close: Close<unknown>
+    /** A closed one stays until it has moved out of sight. */
+    readonly isOpen: boolean
+  }
 
 let lastId = 0
 
@@ -40,13 +47,14 @@ export class DialogStack {
 
   static of = (owner: DialogOwner) => owner.keep(DialogStack, () => new DialogStack())
 
-  open<Answer>(show: (close: Close<Answer>) => ReactNode, kind: Kind): Promise<Answer | undefined> {
-    if (this.#hasEnded) return Promise.resolve(undefined)
-    const twin = this.dialogs.find(({ isOpen, message }) => isOpen && message && message === kind.message)
-    if (twin) return twin.answer as Promise<Answer | undefined>
+  get top() {
+    return this.dialogs.findLast(({ isOpen }) => isOpen)
+  }
 
+  open<Answer>(show: (close: Close<Answer>) => Content, options?: DialogOptions): Promise<Answer | undefined> {
+    if (this.#hasEnded) return Promise.resolve(undefined)
     const id = ++lastId
-    let settle: Close<unknown>
+    let settle!: Close<unknown>
     const answer = new Promise<unknown>((resolve) => {
       settle = resolve
     })
@@ -54,11 +62,11 @@ export class DialogStack {
       settle(value)
       this.#change(this.dialogs.map((dialog) => (dialog.id === id ? { ...dialog, isOpen: false } : dialog)))
     }
-    this.#change([...this.dialogs, { ...kind, id, content: show(close), answer, close, isOpen: true }])
+    this.#change([...this.dialogs, { ...options, ...show(close), id, answer, close, isOpen: true }])
     return answer as Promise<Answer | undefined>
   }
 
-  /** A closed dialog is out of sight. */
+  /** A closed dialog has moved out of sight. */
   remove(id: number) {
     this.#change(this.dialogs.filter((dialog) => dialog.id !== id))
   }
@@ -76,7 +84,7 @@ export class DialogStack {
 
   #change(dialogs: readonly OpenDialog[]) {
     this.dialogs = dialogs
-    for (const listener of this.#listeners) listener()
+    for (const listener of [...this.#listeners]) listener()
   }
 }
 

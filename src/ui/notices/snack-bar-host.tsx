@@ -1,8 +1,9 @@
-import { useSyncExternalStore } from 'react'
-import { snackBars } from './snack-bar.ts'
+import { useAfterFirstPaint } from '#ui/after-first-paint.ts'
 
-/** Draws the app's one snack bar. Stands once, above all pages. */
+const load = () => import('./snack-bars.tsx')
+
+/** Shows the app's one snack bar. Stands once, after the pages, in the element that it lies over. */
 export function SnackBarHost() {
-  const bar = useSyncExternalStore(snackBars.listen, snackBars.current)
-  return bar && <div role="status">{bar.text}</div>
+  const loaded = useAfterFirstPaint(load)
+  return loaded && <loaded.SnackBars />
 }

@@ -5,26 +5,24 @@ export interface SnackBarOptions {
   isOnTop?: boolean
 }
 
-export interface SnackBar extends SnackBarOptions {
-  readonly text: string
-}
+type Shown = (SnackBarOptions & { text: string }) | undefined
 
-let current: SnackBar | undefined
-const listeners = new Set<() => void>()
-const change = (next?: SnackBar) => {
-  current = next
-  for (const listener of listeners) listener()
+let last: Shown
+const listeners = new Set<(bar: Shown) => void>()
+
+function tell(bar: Shown) {
+  last = bar
+  for (const listener of listeners) listener(bar)
 }
 
 /** Shows a line of text in place of the one that is there. */
-export const showAppSnackBar = (text: string, options?: SnackBarOptions) => change({ ...options, text })
+export const showAppSnackBar = (text: string, options?: SnackBarOptions) => tell({ ...options, text })
 
-export const hideCurrentSnackBar = () => change()
+export const hideCurrentSnackBar = () => tell(undefined)
 
-export const snackBars = {
-  current: () => current,
-  listen(listener: () => void) {
-    listeners.add(listener)
-    return () => listeners.delete(listener)
-  },
+/** For the host: tells what to show from now on, and first what was asked for before there was a host. */
+export function onSnackBar(listener: (bar: Shown) => void) {
+  listeners.add(listener)
+  listener(last)
+  return () => listeners.delete(listener)
 }

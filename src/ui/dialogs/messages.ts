@@ -1,12 +1,11 @@
 import { type DialogOwner, DialogStack } from './dialog-stack.ts'
-import { MessageDialog } from './message-dialog.tsx'
 
 export type Choice = 'confirm' | 'second'
 
 export interface Message {
   title: string
   message: string
-  /** The filled button's text. */
+  /** The filled button's text, "Ok" if there is none. */
   confirmText?: string
   /** The text of a second button before it. */
   secondText?: string
@@ -17,15 +16,21 @@ export interface Message {
 }
 
 /**
- * Shows a message over a page, or over the `wholeApp`, and answers with the button that closed it. A message that is
- * open already isn't opened again: both callers get the same answer.
+ * Shows a message over a page, or over the `wholeApp`, and answers with the button that closed it. Different messages
+ * follow each other. One that is there already isn't shown again: both callers get the same answer.
  */
-export const showMessageDialog = (owner: DialogOwner, message: Message) =>
-  DialogStack.of(owner).open<Choice>((close) => <MessageDialog {...message} onPress={message.onPress ?? close} />, {
-    kind: 'dialog',
-    isBlocking: message.isBlocking,
-    message: `${message.title}\n${message.message}`,
-  })
+export function showMessageDialog(owner: DialogOwner, message: Message): Promise<Choice | undefined> {
+  const stack = DialogStack.of(owner)
+  const twin = stack.dialogs.find(
+    (dialog) =>
+      dialog.isOpen &&
+      dialog.kind === 'message' &&
+      dialog.message.title === message.title &&
+      dialog.message.message === message.message,
+  )
+  if (twin) return twin.answer as Promise<Choice | undefined>
+  return stack.open<Choice>((close) => ({ kind: 'message', message: { onPress: close, ...message } }), message)
+}
 
 export const showErrorDialog = (owner: DialogOwner, message?: string, options?: Partial<Message>) =>
   showMessageDialog(owner, { title: 'Error', message: message || 'Something Went Wrong', ...options })

@@ -1,0 +1,30 @@
+import style from './account-menu-row.module.css'
+import { Icon } from './icon.tsx'
+
+interface Props {
+  title: string
+  subtitle?: string
+  /** An SVG file's text, see `Icon`. */
+  icon: string
+  /** Says at the end of the row that something needs attention. */
+  warningIcon?: string
+  badgeCount?: number
+  onTap(): void
+}
+
+/** A row of a menu, with how many new things it leads to. */
+export const AccountMenuRow = ({ title, subtitle, icon, warningIcon, badgeCount = 0, onTap }: Props) => (
+  <button type="button" className={style.row} onClick={onTap}>
+    <Icon svg={icon} />
+    <span className={style.text}>
+      {title}
+      {subtitle && <span className={style.subtitle}>{subtitle}</span>}
+    </span>
+    {warningIcon && (
+      <span className={style.warning}>
+        <Icon svg={warningIcon} />
+      </span>
+    )}
+    {badgeCount > 0 && <span className={style.badge}>{badgeCount > 99 ? '99+' : badgeCount}</span>}
+  </button>
+)

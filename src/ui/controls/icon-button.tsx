@@ -1,0 +1,16 @@
+import type { ComponentProps } from 'react'
+import { Icon } from './icon.tsx'
+import style from './icon-button.module.css'
+
+interface Props extends ComponentProps<'button'> {
+  /** An SVG file's text, see `Icon`. */
+  icon: string
+  label: string
+  size?: number
+}
+
+export const IconButton = ({ icon, label, size, className = '', ...rest }: Props) => (
+  <button type="button" aria-label={label} {...rest} className={`${style.button} ${className}`}>
+    <Icon svg={icon} size={size} />
+  </button>
+)

@@ -1,0 +1,59 @@
+import star from '@material-symbols/svg-400/rounded/star.svg?raw'
+import starFilled from '@material-symbols/svg-400/rounded/star-fill.svg?raw'
+import { useId } from 'react'
+import { Icon } from './icon.tsx'
+import style from './stars.module.css'
+
+interface ViewProps {
+  /** How many stars are filled, the last one in part. */
+  rating: number
+  /** How many there are. */
+  count?: number
+  size?: number
+  /** For screen readers, where no text beside the stars tells the rating. */
+  label?: string
+}
+
+/** Stars to read. */
+export function StarView({ rating, count = 5, size = 16, label }: ViewProps) {
+  const stars = Array.from({ length: count }, (_, i) => i + 1).map((star) => (
+    <Icon key={star} svg={starFilled} size={size} />
+  ))
+  return (
+    <span className={style.view} {...(label ? { role: 'img', 'aria-label': label } : { 'aria-hidden': true })}>
+      <span className={style.empty}>{stars}</span>
+      <span className={style.filled} style={{ inlineSize: `${(100 * Math.min(rating, count)) / count}%` }}>
+        {stars}
+      </span>
+    </span>
+  )
+}
+
+interface RowProps {
+  rating: number
+  onRate(rating: number): void
+  label?: string
+}
+
+/** Five stars to tap. A tap on the last filled one takes it away. */
+export function StarRow({ rating, onRate, label = 'Rating' }: RowProps) {
+  const name = useId()
+  return (
+    <div className={style.row} role="radiogroup" aria-label={label}>
+      {[1, 2, 3, 4, 5].map((value) => (
+        <label key={value} className={style.star} data-filled={value <= rating}>
+          <input
+            type="radio"
+            name={name}
+            aria-label={`${value} of 5`}
+            title={`${value} of 5`}
+            checked={value === rating}
+            onChange={() => onRate(value)}
+            onClick={() => value === rating && onRate(value - 1)}
+          />
+          <Icon svg={value <= rating ? starFilled : star} size={40} />
+        </label>
+      ))}
+    </div>
+  )
+}

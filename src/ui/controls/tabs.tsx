@@ -1,0 +1,45 @@
+import { Tabs as Base } from '@base-ui/react/tabs'
+import type { ReactNode } from 'react'
+import style from './tabs.module.css'
+
+interface Props {
+  /** What the tabs divide, for screen readers. */
+  label: string
+  tabs: readonly string[]
+  /** The chosen tab, from 0. */
+  selected: number
+  onSelect(tab: number): void
+  /** Taps do nothing for now. */
+  isDisabled?: boolean
+  /** All tabs show the same content, which changes by itself, instead of each its own, which slides in. */
+  isStill?: boolean
+  /** The content of the chosen tab. */
+  children(tab: number): ReactNode
+}
+
+/** Tabs with what they show below them. A new tab's content comes from the side where its tab lies. */
+export const Tabs = ({ label, tabs, selected, onSelect, isDisabled, isStill, children }: Props) => (
+  <Base.Root className={style.root} value={selected} onValueChange={(tab: number) => onSelect(tab)}>
+    <Base.List className={style.list} aria-label={label} activateOnFocus={false}>
+      {tabs.map((name, tab) => (
+        <Base.Tab key={name} value={tab} className={style.tab} disabled={isDisabled}>
+          {name}
+        </Base.Tab>
+      ))}
+      <Base.Indicator className={style.indicator} />
+    </Base.List>
+    <div className={style.panels}>
+      {isStill ? (
+        <Base.Panel value={selected} className={style.panel}>
+          {children(selected)}
+        </Base.Panel>
+      ) : (
+        tabs.map((name, tab) => (
+          <Base.Panel key={name} value={tab} className={style.panel} data-slides>
+            {children(tab)}
+          </Base.Panel>
+        ))
+      )}
+    </div>
+  </Base.Root>
+)

@@ -1,0 +1,43 @@
+import { Drawer } from '@base-ui/react/drawer'
+import { type CSSProperties, useRef, useState } from 'react'
+import type { ViewProps } from './dialog-host.tsx'
+import type { OpenDialog } from './dialog-stack.ts'
+import style from './sheet-view.module.css'
+
+type Sheet = Extract<OpenDialog, { kind: 'sheet' }>
+
+export function SheetView({ dialog, container, isModal, onLeave, onGone }: ViewProps<Sheet>) {
+  const popup = useRef<HTMLDivElement>(null)
+  const { snapPoints, radius = 16 } = dialog.sheet
+  const [snapPoint, setSnapPoint] = useState<Drawer.Root.SnapPoint | null>(snapPoints?.[0] ?? null)
+  return (
+    <Drawer.Root
+      open={dialog.isOpen}
+      modal={isModal && 'trap-focus'}
+      onOpenChange={onLeave}
+      onOpenChangeComplete={(isOpen) => !isOpen && onGone()}
+      snapPoints={snapPoints && [...snapPoints]}
+      snapPoint={snapPoint}
+      onSnapPointChange={setSnapPoint}
+    >
+      <Drawer.VirtualKeyboardProvider>
+        <Drawer.Portal container={container}>
+          <Drawer.Backdrop className={style.shade} />
+          <Drawer.Viewport className={style.viewport}>
+            <Drawer.Popup
+              ref={popup}
+              className={style.sheet}
+              style={{ '--radius': `${radius}px` } as CSSProperties}
+              data-snaps={!!snapPoints}
+              aria-label={dialog.label}
+              initialFocus={popup}
+            >
+              <div className={style.handle} />
+              <Drawer.Content className={style.content}>{dialog.content}</Drawer.Content>
+            </Drawer.Popup>
+          </Drawer.Viewport>
+        </Drawer.Portal>
+      </Drawer.VirtualKeyboardProvider>
+    </Drawer.Root>
+  )
+}

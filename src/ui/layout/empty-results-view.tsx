@@ -1,0 +1,43 @@
+import type { ReactNode } from 'react'
+import { Button } from '#ui/controls/button.tsx'
+import style from './empty-results-view.module.css'
+
+interface Props {
+  title: string
+  message?: string
+  /** The address of a picture. */
+  image?: string
+  /** What to do next: a button. */
+  children?: ReactNode
+}
+
+/** Stands where there is nothing to list, in the middle of the free room. */
+export const EmptyResultsView = ({ title, message, image, children }: Props) => (
+  <div className={style.view}>
+    {image && <img className={style.image} src={image} alt="" />}
+    <h2 className={style.title}>{title}</h2>
+    {message && <p className={style.message}>{message}</p>}
+    {children && <div className={style.action}>{children}</div>}
+  </div>
+)
+
+interface FailedProps {
+  title?: string
+  message?: string
+  isRetrying?: boolean
+  onRetry(): void
+}
+
+/** Stands where something couldn't be loaded: a failed load is no empty list. */
+export const FailedResultsView = ({
+  title = 'Something Went Wrong',
+  message = 'Please check your Internet connection and try again.',
+  isRetrying,
+  onRetry,
+}: FailedProps) => (
+  <EmptyResultsView title={title} message={message}>
+    <Button isBusy={isRetrying} onClick={onRetry}>
+      Try Again
+    </Button>
+  </EmptyResultsView>
+)

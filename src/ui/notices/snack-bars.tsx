@@ -1,0 +1,46 @@
+import { Toast } from '@base-ui/react/toast'
+import { useEffect, useState } from 'react'
+import { onSnackBar } from './snack-bar.ts'
+import style from './snack-bars.module.css'
+
+/** Always the same one: a newer text takes the place of the older, and has its own time. */
+const id = 'snack-bar'
+
+export function SnackBars() {
+  const [manager] = useState(() => Toast.createToastManager<{ isOnTop?: boolean }>())
+  useEffect(() => {
+    const leave = onSnackBar((bar) => {
+      if (!bar) return manager.close(id)
+      const { text, isPersistent, isOnTop } = bar
+      manager.add({ id, description: text, timeout: isPersistent ? 60_000 : 3_000, data: { isOnTop } })
+    })
+    return () => void leave()
+  }, [manager])
+  return (
+    <Toast.Provider toastManager={manager}>
+      <Toast.Viewport className={style.viewport}>
+        <Bars />
+      </Toast.Viewport>
+    </Toast.Provider>
+  )
+}
+
+function Bars() {
+  const { toasts } = Toast.useToastManager<{ isOnTop?: boolean }>()
+  return toasts.map((toast) => {
+    const isOnTop = toast.data?.isOnTop
+    return (
+      <Toast.Root
+        key={toast.id}
+        toast={toast}
+        className={style.bar}
+        data-top={isOnTop}
+        swipeDirection={isOnTop ? 'up' : 'down'}
+      >
+        <Toast.Content>
+          <Toast.Description className={style.text} />
+        </Toast.Content>
+      </Toast.Root>
+    )
+  })
+}
