@@ -18,6 +18,7 @@ export class ServiceSettings extends record('ServiceSettings', {
   remoteConfigURL: text,
   /** Tells from which country a request comes. */
   countryLookupURL: text,
+  productAnalyticsURL: text,
 }) {}
 
 export const serviceSettings = new Token<ServiceSettings>('ServiceSettings')

@@ -1,5 +1,5 @@
 import type { Analytics } from '#core/analytics/analytics.ts'
-import { type Clock, inTurn, OneShot, ScreenController, signal } from '#core/controller/index.ts'
+import { type Clock, OneShot, ScreenController, signal } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import type { AgreementRequest, StoredUser, UserAgreements } from '#features/account/index.ts'
 import type { DeepLinkResult, DeepLinkRouter } from '#features/links/index.ts'
@@ -15,7 +15,7 @@ export type AppLifecycleEvent =
   | { type: 'agreementAccepted' }
   /** The customer has signed out instead of accepting. */
   | { type: 'agreementDeclined' }
-  /** The marketplace no longer knows who is signed in here. */
+  /** The marketplace has ended the sign-in, and the device has forgotten the customer. */
   | { type: 'signInEnded' }
 
 export interface AppLifecycleCoordinatorState {
@@ -78,12 +78,7 @@ export class AppLifecycleCoordinatorController extends ScreenController<
       agreementAccepted: (_, emit) => emit({ ...this.state, isModalAlreadyDisplaying: false }),
       agreementDeclined: (_, emit) =>
         emit({ ...this.state, isModalAlreadyDisplaying: false, navigateToHome: signal() }),
-      // Calls that fail together all say so. The first one forgets the customer, the others find nobody.
-      signInEnded: inTurn(async (_, emit) => {
-        if (!(await user.hasStoredUser())) return
-        await user.clearLocalUserData()
-        emit({ ...this.state, navigateToHome: signal() })
-      }),
+      signInEnded: (_, emit) => emit({ ...this.state, navigateToHome: signal() }),
     })
   }
 

@@ -6,10 +6,7 @@ import { openOutside, phone } from '#core/platform/index.ts'
 import { agreementRequest } from '#features/account/index.ts'
 import type { DeepLinkResult } from '#features/links/index.ts'
 import { openFullScreenDialog, wholeApp } from '#ui/dialogs/index.ts'
-import type {
-  AppLifecycleCoordinatorController,
-  BlockingModal,
-} from './app-lifecycle-coordinator-controller.ts'
+import type { AppLifecycleCoordinatorController, BlockingModal } from './app-lifecycle-coordinator-controller.ts'
 
 /** Carries out above all pages what the coordinator asks for. */
 export function AppLifecycle({ coordinator }: { coordinator: AppLifecycleCoordinatorController }) {
@@ -35,9 +32,7 @@ export function AppLifecycle({ coordinator }: { coordinator: AppLifecycleCoordin
       const { ForceUpdatePage } = await import('./force-update-page.tsx')
       return openFullScreenDialog(wholeApp, () => <ForceUpdatePage />, { isBlocking: true, label: 'Update Vixo' })
     }
-    const hasAccepted = await services
-      .get(agreementRequest)
-      .ask({ isFirstAgreement: modal === 'socialUserAgreement' })
+    const hasAccepted = await services.get(agreementRequest).ask({ isFirstAgreement: modal === 'socialUserAgreement' })
     coordinator.add({ type: hasAccepted ? 'agreementAccepted' : 'agreementDeclined' })
   }
 

@@ -22,23 +22,10 @@ const connectivityFragments = [
   'Bad file descriptor',
 ]
 
-/**
- * Reports the errors that reach nobody else. Errors from before the services stand wait for them. A report that can't be
- * made or sent is given up: its error would be the next to report.
- */
-export class ErrorReports {
-  #services?: Services
-  readonly #early: unknown[] = []
-
-  readonly reportAppError = (error: unknown) => {
-    if (this.#services) void report(error, this.#services).catch(() => {})
-    else this.#early.push(error)
-  }
-
-  connect(services: Services) {
-    this.#services = services
-    for (const error of this.#early.splice(0)) this.reportAppError(error)
-  }
+/** Reports errors to the marketplace's log and to the service that collects them. */
+export const errorReporter = (services: Services) => (error: unknown) => {
+  // A report that can't be made or sent is given up: its error would be the next to report.
+  report(error, services).catch(() => {})
 }
 
 async function report(error: unknown, { user, log, crashReports, screenRoute }: Services) {

@@ -38,7 +38,8 @@ export class DeepLinkRouter {
     private readonly user: StoredUser,
     private readonly entryLinks: EntryLinks,
     private readonly logger: AppLogger,
-    private readonly findListing: FindListing,
+    /** Without it, links to single advisors lead nowhere. */
+    private readonly findListing?: FindListing,
   ) {}
 
   async resolveDeepLink(link: string): Promise<DeepLinkResult | undefined> {
@@ -57,10 +58,10 @@ export class DeepLinkRouter {
         useWebView,
       }
     }
-    const target =
-      topicLinkForReadingsPath(this.topics, link) ?? topicLinkForListingPath(this.topics, link, given)
+    const target = topicLinkForReadingsPath(this.topics, link) ?? topicLinkForListingPath(this.topics, link, given)
     if (!target) return undefined
-    const listing = target === 'advisorDetail' ? await this.findListing(Number(given.listingId)) : undefined
+    const listing = target === 'advisorDetail' ? await this.findListing?.(Number(given.listingId)) : undefined
+    if (target === 'advisorDetail' && !listing) return undefined
     return { target, needsSignIn: false, arguments: given, useWebView: false, listing }
   }
 

@@ -1,6 +1,6 @@
-import { topicTitles } from '#data/topic-catalogue.ts'
 import type { Topics } from '#data/models/app-config.ts'
 import type { DeepLink, DeepLinks } from '#data/models/remote-content.ts'
+import { topicTitles } from '#data/topic-catalogue.ts'
 
 /** What a link brings along for its page. */
 export type LinkArguments = Record<string, string>

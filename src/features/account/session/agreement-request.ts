@@ -1,6 +1,6 @@
 import { Token } from '#core/locator/service-locator.ts'
-import { showUserAgreementDialog, wholeApp } from '#ui/dialogs/index.ts'
 import type { LegalLinks } from '#ui/dialogs/index.ts'
+import { showUserAgreementDialog, wholeApp } from '#ui/dialogs/index.ts'
 import type { LogOut } from './log-out.ts'
 import type { StoredUser } from './stored-user.ts'
 import type { UserAgreements } from './user-agreements.ts'

@@ -15,6 +15,13 @@ export class LogOut {
     return hasEnded
   }
 
+  /** The marketplace has ended the sign-in by itself. It needn't be asked. Answers false when nobody was signed in. */
+  async endSignIn(): Promise<boolean> {
+    if (!(await this.user.hasStoredUser())) return false
+    await this.user.clearLocalUserData()
+    return true
+  }
+
   async #requestLogout() {
     try {
       return (await this.api.post(path`logout`)).status === 200

@@ -1,0 +1,60 @@
+import { ServiceSettings } from '#data/configuration.ts'
+import { AppConfig } from '#data/models/app-config.ts'
+import { DeepLinks, type MarketingCampaign, MarketingCampaigns } from '#data/models/remote-content.ts'
+import packaged from '#packaged-config?raw'
+import type { RemoteConfigClient } from './remote-config.ts'
+
+const environment = 'production'
+const configurationEntry = `app_configuration_${environment}`
+const deepLinksEntry = `deeplinks_${environment}`
+const campaignsEntry = `campaign_${environment}`
+
+export const remoteEntries = [configurationEntry, deepLinksEntry, campaignsEntry]
+
+/** A configuration's JSON. Addresses may stand there relative to the app's own: here they become whole. */
+const parse = (text: string): unknown =>
+  JSON.parse(text, (_, value) =>
+    typeof value === 'string' && /^\/(?!\/)/.test(value) ? location.origin + value : value,
+  )
+
+export const loadServiceSettings = () => ServiceSettings.fromJson((parse(packaged) as { services: unknown }).services)
+
+/** The remote configuration, or else the packaged one. Of a remote one that can't be read nothing is used. */
+export async function loadAppConfig(remote: RemoteConfigClient, report: (error: unknown) => void): Promise<AppConfig> {
+  const text = await remote.read(configurationEntry).catch(() => '')
+  try {
+    if (text) return AppConfig.fromJson(parse(text))
+  } catch (error) {
+    report(error)
+  }
+  return AppConfig.fromJson(parse(packaged))
+}
+
+/** The links into the app; none when the entry can't be read. */
+export async function loadDeepLinkConfig(remote: RemoteConfigClient): Promise<DeepLinks> {
+  try {
+    return DeepLinks.fromJson(JSON.parse(await remote.read(deepLinksEntry)))
+  } catch {
+    return DeepLinks.fromJson({})
+  }
+}
+
+/** The campaigns that run right now; none when the entry can't be read. */
+export async function loadMarketingCampaigns(remote: RemoteConfigClient): Promise<MarketingCampaigns> {
+  try {
+    const { marketingCampaignList } = MarketingCampaigns.fromJson(JSON.parse(await remote.read(campaignsEntry)))
+    const now = Date.now()
+    const isRunning = ({ startDate, endDate }: MarketingCampaign) =>
+      localTime(startDate) <= now && now <= localTime(endDate)
+    return new MarketingCampaigns({ marketingCampaignList: marketingCampaignList.filter(isRunning) })
+  } catch {
+    return new MarketingCampaigns({ marketingCampaignList: [] })
+  }
+}
+
+/** A date with its time, as the clock on the customer's wall shows it. */
+function localTime(text: string) {
+  const time = /^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d$/.test(text) ? Date.parse(text) : Number.NaN
+  if (Number.isNaN(time)) throw new TypeError(`"${text}" is no date and time.`)
+  return time
+}

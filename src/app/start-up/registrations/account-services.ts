@@ -1,0 +1,28 @@
+import type { ServiceLocator } from '#core/locator/service-locator.ts'
+import { apiClient } from '#core/network/index.ts'
+import { phone } from '#core/platform/index.ts'
+import {
+  AgreementRequest,
+  agreementRequest,
+  LogOut,
+  logOut,
+  StoredUser,
+  storedUser,
+  UserAgreements,
+  userAgreements,
+} from '#features/account/index.ts'
+import type { Ready } from './ready.ts'
+
+export function registerAccountServices(services: ServiceLocator, { store, config }: Ready) {
+  services.singleton(storedUser, () => new StoredUser(store))
+  services.lazySingleton(logOut, () => new LogOut(services.get(apiClient), services.get(storedUser)))
+  services.lazySingleton(userAgreements, () => new UserAgreements(services.get(apiClient), phone.name))
+  services.lazySingleton(agreementRequest, () => {
+    return new AgreementRequest(
+      services.get(storedUser),
+      services.get(userAgreements),
+      services.get(logOut),
+      config.localizedLinks,
+    )
+  })
+}

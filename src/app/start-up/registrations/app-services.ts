@@ -1,0 +1,40 @@
+import { analytics } from '#core/analytics/analytics.ts'
+import type { ServiceLocator } from '#core/locator/service-locator.ts'
+import { appLogger } from '#core/logger/app-logger.ts'
+import { apiClient } from '#core/network/index.ts'
+import { phone } from '#core/platform/index.ts'
+import { appConfig, deepLinks, marketingCampaigns } from '#data/configuration.ts'
+import { agreementRequest, storedUser, userAgreements } from '#features/account/index.ts'
+import { DeepLinkRouter, deepLinkRouter } from '#features/links/index.ts'
+import {
+  AppLifecycleCoordinatorController,
+  appLifecycleCoordinatorController,
+} from '../../lifecycle/app-lifecycle-coordinator-controller.ts'
+import { UpdateCheck } from '../../lifecycle/update-check.ts'
+import { BottomNavController, bottomNavController } from '../../shell/bottom-nav-controller.ts'
+import { AppStartController, appStartController } from '../../splash/app-start-controller.ts'
+import { splashGone } from '../../splash/splash-gone.ts'
+import type { Ready } from './ready.ts'
+
+export function registerAppServices(services: ServiceLocator, { navigation, store, config, links, campaigns }: Ready) {
+  services.singleton(appConfig, () => config)
+  services.singleton(deepLinks, () => links)
+  services.singleton(marketingCampaigns, () => campaigns)
+
+  services.lazySingleton(deepLinkRouter, () => {
+    return new DeepLinkRouter(links, config.topics, services.get(storedUser), phone.entryLinks, services.get(appLogger))
+  })
+  services.factory(appStartController, () => new AppStartController(store, services.get(storedUser)))
+  services.factory(bottomNavController, () => new BottomNavController(services.get(analytics)))
+  services.lazySingleton(appLifecycleCoordinatorController, () => {
+    return new AppLifecycleCoordinatorController({
+      analytics: services.get(analytics),
+      updates: new UpdateCheck(services.get(apiClient), phone, services.get(appLogger)),
+      user: services.get(storedUser),
+      agreements: services.get(userAgreements),
+      agreementRequest: services.get(agreementRequest),
+      links: services.get(deepLinkRouter),
+      hasArrived: () => splashGone(navigation),
+    })
+  })
+}

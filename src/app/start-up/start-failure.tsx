@@ -1,0 +1,16 @@
+import logo from '#assets/icons/logo/vixo_logo_vertical.svg'
+import { Button } from '#ui/controls/button.tsx'
+import style from './start-failure.module.css'
+
+/** The app can't open: its store or its configuration is out of reach. */
+export function StartFailure() {
+  return (
+    <main className={style.page}>
+      <img src={logo} alt="Vixo" />
+      <p role="alert">
+        Vixo could not be started. Your browser or phone may have no room left, or keep apps from storing data.
+      </p>
+      <Button onClick={() => location.reload()}>Try again</Button>
+    </main>
+  )
+}

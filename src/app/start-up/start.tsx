@@ -1,0 +1,66 @@
+import type { Root } from 'react-dom/client'
+import { crashReports } from '#core/analytics/crash-reports.ts'
+import { services } from '#core/locator/service-locator.ts'
+import { loadScreen } from '#core/navigation/index.ts'
+import { connectivityWatcher, logWriter } from '#core/network/index.ts'
+import { phone } from '#core/platform/index.ts'
+import { SecuredStore } from '#core/storage/index.ts'
+import { storedUser } from '#features/account/index.ts'
+import { BrowserRemoteConfig } from '../configuration/browser-remote-config.ts'
+import {
+  loadAppConfig,
+  loadDeepLinkConfig,
+  loadMarketingCampaigns,
+  loadServiceSettings,
+  remoteEntries,
+} from '../configuration/load-configuration.ts'
+import { RemoteConfigClient } from '../configuration/remote-config.ts'
+import { AppLifecycle } from '../lifecycle/app-lifecycle.tsx'
+import { appLifecycleCoordinatorController } from '../lifecycle/app-lifecycle-coordinator-controller.ts'
+import { openNavigation, RootView } from '../root/index.ts'
+import { splashGone } from '../splash/splash-gone.ts'
+import { reportAppError, reportErrorsTo } from './error-hooks.ts'
+import { errorReporter } from './error-reports.ts'
+import { registerServices } from './register-services.ts'
+
+/** Draws the app's first page. Until then the launch page's logo is in sight. */
+export async function start(root: Root) {
+  const navigation = openNavigation(() => {})
+  // A screen that can't be loaded says so in its page's place.
+  const firstScreen = loadScreen(navigation.top.route).catch(() => {})
+  const settings = loadServiceSettings()
+  const remote = new RemoteConfigClient(new BrowserRemoteConfig(settings.remoteConfigURL, remoteEntries))
+  const store = new SecuredStore(phone.vault)
+  const [config, links, campaigns] = await Promise.all([
+    loadAppConfig(remote, reportAppError),
+    loadDeepLinkConfig(remote),
+    loadMarketingCampaigns(remote),
+    // Says now whether the store can be reached at all.
+    store.read('onboarding_status'),
+  ])
+
+  const outside: { start(): Promise<unknown> }[] = []
+  const startLater = (client: (typeof outside)[number]) => void outside.push(client)
+  registerServices(services, { navigation, store, settings, config, links, campaigns, startLater })
+  reportErrorsTo(
+    errorReporter({
+      user: services.get(storedUser),
+      log: services.get(logWriter),
+      crashReports: services.get(crashReports),
+      screenRoute: () => navigation.top.location,
+    }),
+  )
+  void services.get(connectivityWatcher).start()
+  const coordinator = services.get(appLifecycleCoordinatorController)
+  coordinator.add({ type: 'appStarted' })
+
+  await firstScreen
+  root.render(
+    <RootView navigation={navigation}>
+      <AppLifecycle coordinator={coordinator} />
+    </RootView>,
+  )
+
+  await splashGone(navigation)
+  for (const client of outside) client.start().catch(reportAppError)
+}
