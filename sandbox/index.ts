@@ -1,4 +1,11 @@
 import { Hono } from 'hono'
+import { Advisors } from './advisors/advisors.ts'
+import { availability } from './advisors/availability.ts'
+import { listings } from './advisors/listings.ts'
+import { offers } from './advisors/offers.ts'
+import { pictures } from './advisors/pictures/index.ts'
+import { profiles } from './advisors/profiles.ts'
+import { searchSuggestions } from './advisors/search-suggestions.ts'
 import { type Clock, systemClock } from './clock.ts'
 import { Control } from './control/control.ts'
 import { controlRoutes } from './control/routes.ts'
@@ -14,6 +21,8 @@ import { phones } from './marketplace/phones.ts'
 import { signIn } from './marketplace/sign-in.ts'
 import { tracking } from './marketplace/tracking.ts'
 import { identifiers } from './marketplace/visitors.ts'
+import { webPages } from './marketplace/web-pages.ts'
+import { RealTime } from './realtime/index.ts'
 import { countryLookUp } from './services/country-look-up.ts'
 import { crashReports } from './services/crash-reports.ts'
 import { IdentityProvider } from './services/identity-provider.ts'
@@ -28,10 +37,12 @@ function build(clock: Clock, reset: () => void) {
   const world = new World(clock)
   const control = new Control(world, reset)
   const identityProvider = new IdentityProvider(world)
+  const realTime = new RealTime(world.clock)
   // Some clients end an address with a slash.
   const services = new Hono({ strict: false })
 
   showCustomers(world)
+  const advisors = new Advisors(world, realTime)
   services.use('/api/*', identifiers(world))
   const parts = [
     signIn(world, identityProvider),
@@ -44,7 +55,16 @@ function build(clock: Clock, reset: () => void) {
     countries(),
     appUpdate(world),
     tracking(world),
+    webPages(),
 
+    listings(advisors),
+    profiles(advisors),
+    searchSuggestions(advisors),
+    availability(advisors),
+    offers(advisors),
+    pictures(advisors),
+
+    realTime.routes,
     identityProvider.routes,
     remoteConfiguration(world),
     countryLookUp(world),
@@ -74,7 +94,7 @@ export function createSandbox({ clock = systemClock }: { clock?: Clock } = {}) {
     async fetch(request: Request): Promise<Response> {
       const { world, services, page } = current
       // Whoever is at the switches stays connected.
-      if (/^\/sandbox(\/control.*|\/[\w.]+)?$/.test(new URL(request.url).pathname)) return page.fetch(request)
+      if (/^\/sandbox(\/control(\/.*)?)?$/.test(new URL(request.url).pathname)) return page.fetch(request)
       return world.line.carry(request, () => services.fetch(request))
     },
     /** Of the marketplace as it is now: a reset brings a new one. */

@@ -5,4 +5,6 @@ export const agreed = {
   signingSecret: configuration.network.hmacSecret,
   messagingKey: configuration.iterable.apiKey,
   identityClient: { id: configuration.signup.clientId, redirectPath: configuration.signup.redirectUrl },
+  /** The orders that listings can be asked for in. */
+  sortOptions: configuration.sortOptions,
 }

@@ -23,7 +23,6 @@ export class World {
   /** Its timers end with the world. */
   readonly clock: Clock
   readonly #releases = new Set<() => void>()
-  #randomState = 20_261_231
 
   constructor(clock: Clock) {
     this.clock = {
@@ -59,14 +58,6 @@ export class World {
     if (!customer) throw refusal(401, { url: '/api/login' })
     if (userId !== undefined && userId !== String(customer.id)) throw refusal(403, { message: 'Not your data.' })
     return customer
-  }
-
-  /** From 0 up to 1, and the same row of numbers after every start, for making content. */
-  random(): number {
-    this.#randomState = (this.#randomState + 0x6d2b79f5) | 0
-    let mixed = Math.imul(this.#randomState ^ (this.#randomState >>> 15), 1 | this.#randomState)
-    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed
-    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32
   }
 
   /** Keeps `release` for the end of the world; calling the answer does it earlier. */

@@ -12,8 +12,8 @@ const text = (name: string, type: string) => () => new Response(file(name), { he
 export const controlRoutes = (world: World, control: Control) =>
   new Hono()
     .get('/sandbox', text('page.html', 'text/html; charset=utf-8'))
-    .get('/sandbox/page.js', text('page.js', 'text/javascript; charset=utf-8'))
-    .get('/sandbox/style.css', text('style.css', 'text/css; charset=utf-8'))
+    .get('/sandbox/control/page.js', text('page.js', 'text/javascript; charset=utf-8'))
+    .get('/sandbox/control/style.css', text('style.css', 'text/css; charset=utf-8'))
 
     .get('/sandbox/control', ({ req, json }) =>
       json({

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { Hono } from 'hono'
 import { html } from 'hono/html'
+import { webPage } from '../web-page.ts'
 import { bodyOf, refusal } from '../wire.ts'
 import type { World } from '../world.ts'
 import { isPassword } from './accounts.ts'
@@ -10,16 +11,7 @@ import type { Customer } from './customers.ts'
 export function passwordReset(world: World) {
   const links = new Map<string, Customer>()
 
-  const page = (message: string, form?: unknown) => html`<!doctype html>
-    <meta charset="utf-8" />
-    <meta name="viewport" content="width=device-width" />
-    <title>New password</title>
-    <link rel="stylesheet" href="/sandbox/style.css" />
-    <main class="narrow">
-      <h1>New password</h1>
-      <p>${message}</p>
-      ${form}
-    </main>`
+  const page = (message: string, form?: unknown) => webPage('New password', html`<p>${message}</p>`, form)
 
   return new Hono()
     .post('/api/forgotPassword', async ({ req, json }) => {

@@ -5,6 +5,7 @@ import { html } from 'hono/html'
 import { sign, verify } from 'hono/jwt'
 import type { Provider } from '../marketplace/customers.ts'
 import { agreed } from '../settings.ts'
+import { webPage } from '../web-page.ts'
 import type { World } from '../world.ts'
 
 export interface VerifiedAccount {
@@ -42,7 +43,7 @@ export class IdentityProvider {
     return new Hono()
       .get(authorize, (context) => {
         const fault = faultOf(context.req)
-        if (fault) return context.html(page('This sign-in can’t go on', html`<p>${fault}</p>`), 400)
+        if (fault) return context.html(webPage('This sign-in can’t go on', html`<p>${fault}</p>`), 400)
         return context.html(this.#accountsPage(policies[context.req.query('p')!]!))
       })
       .post(authorize, async (context) => {
@@ -100,9 +101,9 @@ export class IdentityProvider {
   #accountsPage(provider: Provider) {
     const own = this.world.customers.all.filter((customer) => customer.provider === provider).map(({ email }) => email)
     const emails = new Set([...own, newcomers[provider], 'customer@example.com'])
-    return page(
+    return webPage(
       `Sign in with ${provider}`,
-      html`<form method="post" class="choices">
+      html`<form method="post">
         ${[...emails].map((email) => html`<button name="account" value="${email}">${email}</button>`)}
         <button class="quiet">Cancel</button>
       </form>`,
@@ -121,13 +122,3 @@ function faultOf(request: HonoRequest) {
     return 'Only codes for an ID token.'
   if (!query.code_challenge || query.code_challenge_method !== 'S256') return 'PKCE is missing.'
 }
-
-const page = (title: string, content: unknown) => html`<!doctype html>
-  <meta charset="utf-8" />
-  <meta name="viewport" content="width=device-width" />
-  <title>${title}</title>
-  <link rel="stylesheet" href="/sandbox/style.css" />
-  <main class="narrow">
-    <h1>${title}</h1>
-    ${content}
-  </main>`

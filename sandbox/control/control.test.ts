@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest'
+import { Caller } from '../test-caller.ts'
+
+test('a call can fail, come back garbled, or never, while others go on', async () => {
+  const caller = new Caller()
+  const { control } = caller.sandbox
+  control.disturb('GET /api/countries', { answer: 500, times: 1 })
+  expect((await caller.call('GET /api/countries')).status).toBe(500)
+  expect((await caller.call('GET /api/countries')).status).toBe(200)
+
+  control.disturb('/api/users/*', { answer: 'garbage' })
+  expect(await caller.call('GET /api/users/1001/phones')).toMatchObject({
+    status: 200,
+    body: expect.stringMatching(/^</),
+  })
+  expect((await caller.call('GET /api/countries')).status).toBe(200)
+  control.calm()
+  expect((await caller.call('GET /api/users/1001/phones')).status).toBe(401)
+})
+
+test('offline, calls under way are lost too, but a person at the switches stays connected', async () => {
+  const caller = new Caller()
+  caller.sandbox.control.disturb('/api/countries', { answer: 'silence', times: 1 })
+  const underWay = expect(caller.call('GET /api/countries')).rejects.toThrow(TypeError)
+  await caller.call('PUT /sandbox/control/offline', { isOffline: true })
+  await underWay
+  await expect(caller.call('GET /api/countries')).rejects.toThrow(TypeError)
+  await caller.call('PUT /sandbox/control/offline', { isOffline: false })
+  expect((await caller.call('GET /api/countries')).status).toBe(200)
+})
+
+test('a remote entry can be broken, and a reset brings everything back', async () => {
+  const caller = new Caller()
+  const read = async () => (await caller.call('GET /sandbox/remote-config/app_configuration_production')).body
+  const atFirst = await read()
+  expect(JSON.parse(atFirst)).toHaveProperty('network')
+  await caller.call('PUT /sandbox/control/remote-config/app_configuration_production', '{ "broken')
+  expect(await read()).toBe('{ "broken')
+
+  await caller.signIn({ userNameEmail: 'customer@example.com', password: 'correct horse' })
+  await caller.call('POST /sandbox/control/reset')
+  expect(await read()).toBe(atFirst)
+  expect((await caller.call('GET /api/users/current')).status).toBe(401)
+})
