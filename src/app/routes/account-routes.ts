@@ -15,7 +15,7 @@ interface WebPageArgs {
 
 /** The start, signing in, the account, and pages that any part of the app opens. */
 export const accountRoutes = {
-  splashScreen: { path: '/', load: unbuilt },
+  splashScreen: { path: '/', load: () => import('#app/splash/splash-screen.tsx') },
 
   auth: { path: '/auth', extra: optional<AuthRouteArgs>(), result: optional<boolean>(), load: unbuilt },
   signIn: {
