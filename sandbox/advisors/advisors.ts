@@ -1,0 +1,67 @@
+import type { Panel } from '../control/panel.ts'
+import type { RealTime } from '../realtime/index.ts'
+import { refusal } from '../wire.ts'
+import type { World } from '../world.ts'
+import { Acquaintances } from './acquaintances.ts'
+import type { Advisor } from './advisor.ts'
+import { Attendance, type State, states } from './attendance.ts'
+import { cast } from './cast.ts'
+
+/** Everybody who advises, who of them is at work, and whom the customers know. */
+export class Advisors {
+  readonly all: readonly Advisor[]
+  readonly attendance: Attendance
+  readonly acquaintances: Acquaintances
+
+  constructor(
+    readonly world: World,
+    realTime: RealTime,
+  ) {
+    this.all = cast(world.clock.now())
+    this.attendance = new Attendance(this.all, world.clock, realTime)
+    this.acquaintances = new Acquaintances(world.customers, this.all, world.clock)
+    world.panels.push(this.#panel())
+  }
+
+  withId(id: string): Advisor {
+    return this.#known(this.all.find((advisor) => String(advisor.id) === id))
+  }
+
+  withListing(listingId: string): Advisor {
+    return this.#known(this.all.find((advisor) => String(advisor.listingId) === listingId))
+  }
+
+  #known(advisor: Advisor | undefined): Advisor {
+    if (!advisor) throw refusal(404, { message: 'There is no such advisor.' })
+    return advisor
+  }
+
+  #panel(): Panel {
+    const { attendance } = this
+    const life = {
+      name: 'come and go',
+      choices: ['yes', 'no'],
+      choose: (choice: string) => {
+        attendance.isLively = choice === 'yes'
+      },
+    }
+    return {
+      title: 'Advisors',
+      rows: () => [
+        { name: 'everybody', settings: [{ ...life, value: attendance.isLively ? 'yes' : 'no' }] },
+        ...this.all.map((advisor) => ({
+          name: advisor.name,
+          hint: `listing ${advisor.listingId}, ${advisor.topic.name}`,
+          settings: [
+            {
+              name: 'state',
+              value: attendance.stateOf(advisor),
+              choices: states,
+              choose: (choice: string) => attendance.change(advisor, choice as State),
+            },
+          ],
+        })),
+      ],
+    }
+  }
+}

@@ -1,0 +1,52 @@
+import { Hono } from 'hono'
+import { realTimeKeys } from '../realtime/index.ts'
+import { jsonOf, refusal } from '../wire.ts'
+import type { Advisors } from './advisors.ts'
+import { channelOf } from './attendance.ts'
+
+/** Whether an advisor can be reached, asked precisely, and where to hear of changes. */
+export function availability(advisors: Advisors) {
+  const { attendance, world } = advisors
+  return new Hono()
+    .post('/api/availability-channels', async ({ req, json }) => {
+      const ids = jsonOf(await req.text())
+      if (!Array.isArray(ids)) throw refusal(400, { message: 'The body should be a list of advisors.' })
+      const channelNames = ids.map((id) => channelOf(advisors.withId(id).id))
+      return json({ availabilityChannels: { ...realTimeKeys, channelNames } })
+    })
+
+    .get('/api/users/:id/busyStatusForCustomer', ({ req, json }) => {
+      world.signedIn(req.raw, req.query('customerId') ?? '')
+      const state = attendance.stateOf(advisors.withId(req.param('id')))
+      return json({
+        IsBusy: state === 'busy',
+        IsAvailableForUser: state !== 'busy' && state !== 'offline',
+        IsLockedByUser: false,
+        HasInitiatedArrangedChatWithUser: false,
+      })
+    })
+
+    .get('/api/users/:id/availabilities', ({ req, json }) => {
+      world.signedIn(req.raw, req.query('consumerId') ?? '')
+      const advisor = advisors.withId(req.param('id'))
+      const { call, chat } = attendance.availabilityOf(advisor)
+      const current = callAvailabilities.find(({ status }) => status === call.status)!
+      return json({
+        advisorAvailability: {
+          id: advisor.id,
+          advisorChatAvailability: { availability: chat.status.replace(/^./, (first) => first.toUpperCase()) },
+          advisorCallAvailability: {
+            id: advisor.id,
+            currentCallAvailabilityId: current.availabilityId,
+            callAvailabilities: callAvailabilities.map(({ status, ...rest }) => rest),
+          },
+        },
+      })
+    })
+}
+
+const callAvailabilities = [
+  { status: 'available', availabilityId: 1, name: 'Taking Calls', canReceiveCallNotification: true },
+  { status: 'busy', availabilityId: 2, name: 'On a Call', canReceiveCallNotification: true },
+  { status: 'offline', availabilityId: 3, name: 'Offline', canReceiveCallNotification: false },
+]

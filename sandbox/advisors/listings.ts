@@ -1,0 +1,126 @@
+import { Hono, type HonoRequest } from 'hono'
+import { Dice } from '../dice.ts'
+import { agreed } from '../settings.ts'
+import { refusal } from '../wire.ts'
+import { isReachable } from './acquaintances.ts'
+import type { Advisor } from './advisor.ts'
+import type { Advisors } from './advisors.ts'
+import { cardOf } from './listing-forms.ts'
+import { modestWish, select, sort, type Wish } from './selection.ts'
+
+/** Lists of advisors: by topic and keyword, of a campaign, and those that match a questionnaire best. */
+export function listings(advisors: Advisors) {
+  const { all, attendance, world } = advisors
+
+  const page = (request: HonoRequest, found: readonly Advisor[], firstPage = 1) => {
+    const limit = Number(request.query('limit')) || 20
+    const pageNumber = Math.max(Number(request.query('pageNumber') ?? firstPage), firstPage)
+    const from = (pageNumber - firstPage) * limit
+    const data = found.slice(from, from + limit).map((advisor) => cardOf(advisors, request.raw, advisor))
+    return { data, limit, pageNumber, total_count: found.length }
+  }
+
+  return new Hono()
+    .get('/api/listing-sorts', ({ json }) => json(agreed.sortOptions))
+
+    .get('/api/v2/listings', ({ req, json }) => {
+      const found = select(all, attendance, searchWish(req))
+      return json(page(req, sort(found, Number(req.query('sortType')))))
+    })
+
+    .get('/api/listings/count', ({ req, json }) => json({ count: select(all, attendance, countWish(req)).length }))
+
+    .get('/api/v2/listings/discounted', ({ req, json }) => {
+      const discount = discountOf(world.remoteEntries.get('campaign_production'), req.query('campaignGuid'))
+      const found = all.filter(({ optedIntoOffers, pricePerMinute }) => optedIntoOffers && pricePerMinute)
+      const reply = page(req, sort(found, 0).slice(0, 48))
+      const reduced = (price: number) => Math.round(discount(price) * 100) / 100
+      return json({
+        ...reply,
+        data: reply.data.map((card) => ({ ...card, pricePerMinute: reduced(card.pricePerMinute!) })),
+      })
+    })
+
+    .get('/api/v2/best-match/listings', ({ req, json }) => {
+      const token = req.query('token')
+      if (!token) throw refusal(400, { message: 'Whose answers?' })
+      const wish = { ...modestWish, services: servicesOf(req), isWithOffers: req.query('optedIntoOffers') === 'true' }
+      // The token stands for the answers, so the same one finds the same advisors.
+      const found = new Dice(token).shuffle(select(all, attendance, wish))
+      const merit = (advisor: Advisor) => Number(isReachable(attendance, advisor)) * 2 + Number(advisor.video !== null)
+      return json(
+        page(
+          req,
+          found.sort((a, b) => merit(b) - merit(a)),
+          0,
+        ),
+      )
+    })
+
+    .get('/api/v2/users/:id/favorite-listings', ({ req, json }) => {
+      const customer = world.signedIn(req.raw, req.param('id'))
+      const found = advisors.acquaintances.favoritesOf(customer, all, attendance, Number(req.query('sortType')))
+      // Asking for available ones only orders: otherwise nobody could page on to the others.
+      if (req.query('isAvailable') === 'true')
+        found.sort((a, b) => Number(isReachable(attendance, b)) - Number(isReachable(attendance, a)))
+      return json(page(req, found))
+    })
+}
+
+const numbers = (texts: string[] = []) => texts.flatMap((text) => text.split(',')).map(Number)
+
+const priceOf = (text: string | undefined) => (text === undefined ? undefined : Number(text))
+
+/** The list's code: 2 for either, 0 for calls, 1 for chats. */
+const servicesOf = (request: HonoRequest): Wish['services'] =>
+  (({ '0': ['call'], '1': ['chat'] }) as const)[request.query('listingtype') ?? ''] ?? modestWish.services
+
+function searchWish(request: HonoRequest): Wish {
+  const { categoryId, keyword, callAvailability, chatAvailability, optedIntoOffer, minPrice, maxPrice } =
+    request.query()
+  return {
+    topicId: Number(categoryId ?? modestWish.topicId),
+    keyword: keyword ?? '',
+    services: servicesOf(request),
+    isForNow: callAvailability === '2' || chatAvailability === '2',
+    isWithOffers: optedIntoOffer === 'true',
+    minPrice: priceOf(minPrice),
+    maxPrice: priceOf(maxPrice),
+    skills: numbers(request.queries('skills')),
+    specialties: numbers(request.queries('specialties')),
+    tools: numbers(request.queries('tools')),
+  }
+}
+
+/** The count is asked for in words of its own. Of its availability codes, 0 and 3 mean "now", the others anything else. */
+function countWish(request: HonoRequest): Wish {
+  const { categories, listingType, dealsOnly, priceMin, priceMax } = request.query()
+  const codes = numbers(request.queries('availabilities'))
+  return {
+    topicId: Number(categories ?? modestWish.topicId),
+    keyword: '',
+    services: ({ Call: ['call'], Chat: ['chat'] } as const)[listingType ?? ''] ?? modestWish.services,
+    isForNow: codes.length > 0 && codes.every((code) => code === 0 || code === 3),
+    isWithOffers: dealsOnly === 'true',
+    minPrice: priceOf(priceMin),
+    maxPrice: priceOf(priceMax),
+    skills: numbers(request.queries('skills')),
+    specialties: numbers(request.queries('specialties')),
+    tools: numbers(request.queries('tools')),
+  }
+}
+
+interface Campaigns {
+  marketingCampaignList: {
+    discounts: { campaignGuid: string; discount: number; discountType: 'percentage' | 'unit' } | null
+  }[]
+}
+
+/** What a campaign makes of a price. */
+function discountOf(campaigns = '{"marketingCampaignList":[]}', guid?: string): (price: number) => number {
+  const { marketingCampaignList } = JSON.parse(campaigns) as Campaigns
+  const found = marketingCampaignList.find(({ discounts }) => discounts && discounts.campaignGuid === guid)?.discounts
+  if (!found) throw refusal(404, { message: 'There is no such campaign.' })
+  return (price) =>
+    found.discountType === 'unit' ? Math.max(price - found.discount, 0) : price * (1 - found.discount / 100)
+}

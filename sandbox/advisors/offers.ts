@@ -1,0 +1,77 @@
+import { Hono } from 'hono'
+import type { Customer } from '../marketplace/customers.ts'
+import { refusal } from '../wire.ts'
+import type { Advisors } from './advisors.ts'
+import { cardOf } from './listing-forms.ts'
+
+const day = 24 * 3600_000
+
+/** What makes a reading cheaper: free minutes for newcomers, a bonus for those who have paid before. */
+export function offers(advisors: Advisors) {
+  const { all, acquaintances, attendance, world } = advisors
+  const expirationDate = () => new Date(world.clock.now() + 5 * day).toISOString()
+  const isNewcomer = ({ firstBilledMinuteDate }: Customer) => firstBilledMinuteDate === null
+
+  const newcomersOffer = () => ({
+    id: 301,
+    expirationDate: expirationDate(),
+    tinyDescription: '3 free minutes',
+    shortDescription: 'Your first 3 minutes are free',
+    terms: 'Free minutes count for your first reading with an advisor who takes part.',
+    rewardType: 5,
+    rewardAmount: 3,
+    qualifierAmount: 0,
+    isOfferAssociatedAndNotRewarded: true,
+    isOptInOffer: true,
+  })
+
+  return new Hono()
+    .post('/api/special-offers', ({ json }) => json({ specialOffer: newcomersOffer() }))
+    .get('/api/special-offers', ({ req, json }) => {
+      const customer = world.signedIn(req.raw, req.query('userId') ?? '')
+      return json({ specialOffer: isNewcomer(customer) ? newcomersOffer() : null })
+    })
+
+    .get('/api/users/:id/prequalified-offers', ({ req, json }) => {
+      const customer = world.signedIn(req.raw, req.param('id'))
+      if (isNewcomer(customer)) throw refusal(404, { message: 'There is none.' })
+      const offer = {
+        id: 302,
+        expirationDate: expirationDate(),
+        tinyDescription: 'Add $20, get $5 more',
+        terms: 'The bonus is added to your balance as soon as your payment of $20 or more has arrived.',
+        rewardType: 1,
+        rewardAmount: 5,
+        qualifierAmount: 20,
+      }
+      return json({ prequalifiedOffers: [offer] })
+    })
+
+    .get('/api/users/:id/offers/advisor', ({ req, json }) => {
+      const customer = world.signedIn(req.raw, req.param('id'))
+      const givers = acquaintances.favoritesOf(customer, all, attendance, 3).slice(0, 2)
+      return json(
+        givers.map((advisor, index) => {
+          const { id, name, description, title: listingTitle, profilePictureUrl } = cardOf(advisors, req.raw, advisor)
+          const listingInfo = { id, name, description, listingTitle, profilePictureUrl }
+          return { freeMinutes: 3 + index * 2, expireInDays: 2 + index * 4, listingInfo }
+        }),
+      )
+    })
+
+    .get('/api/users/:id/session-fee-eligibility', ({ req, json }) => {
+      const isNew = isNewcomer(world.signedIn(req.raw, req.param('id')))
+      return json({
+        frequencyType: 'Daily',
+        dailyThresholdMet: false,
+        thresholdMinutes: 10,
+        userSegment: isNew ? 'LowValue' : 'MediumValue',
+        qualificationDetails: {
+          tierName: isNew ? 'Discover' : 'Awaken',
+          tierPoints: isNew ? 0 : 1240,
+          manualEntry: false,
+          hiddenToUser: false,
+        },
+      })
+    })
+}
