@@ -15,11 +15,11 @@ function withSandbox(server: ViteDevServer | PreviewServer) {
   })
 }
 
-/** A deployment packages its own configuration: see config/README.md. */
-const ownConfig = process.env.VIXO_CONFIG
+/** A deployment packages its own: see config/README.md. */
+const configuration = resolve(process.env.VIXO_CONFIG ?? 'config/app_config_production.json')
 
 export default defineConfig({
-  resolve: { alias: ownConfig ? { '#packaged-config': resolve(ownConfig) } : {} },
+  resolve: { alias: [{ find: /^#packaged-config/, replacement: configuration }] },
   plugins: [react(), { name: 'sandbox', configureServer: withSandbox, configurePreviewServer: withSandbox }],
   server: { host: '127.0.0.1' },
   preview: { host: '127.0.0.1' },
