@@ -13,17 +13,12 @@ interface ChoiceProps<Value> {
 }
 
 /** A few short choices side by side. */
-export function ChoiceChips<Value extends string | number | boolean>({
-  label,
-  options,
-  value,
-  onChoose,
-}: ChoiceProps<Value>) {
+export function ChoiceChips<Value>({ label, options, value, onChoose }: ChoiceProps<Value>) {
   const name = useId()
   return (
     <div className={style.choices} role="radiogroup" aria-label={label}>
       {options.map((option) => (
-        <label key={String(option.value)} className={style.choice}>
+        <label key={option.label} className={style.choice}>
           <input type="radio" name={name} checked={option.value === value} onChange={() => onChoose(option.value)} />
           {option.label}
         </label>

@@ -1,8 +1,10 @@
-import { useNavigation, usePage } from '#core/navigation/index.ts'
+import { usePage } from '#core/navigation/index.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { State, States } from '#ui/gallery/states.tsx'
+import { usePageAbove } from '#ui/gallery/use-page-above.ts'
 import { hideCurrentSnackBar, showAppSnackBar } from '#ui/notices/index.ts'
 import { DialogTitle } from './dialog-parts.tsx'
+import { ExpiryPickerSheet } from './expiry-picker-sheet.tsx'
 import {
   openFullScreenDialog,
   openSheet,
@@ -22,8 +24,7 @@ const later = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 
 export default function DialogStates() {
   const page = usePage()
-  const navigation = useNavigation()
-  const openAbove = () => void navigation.pushNamedRoute('above')
+  const openAbove = usePageAbove()
   return (
     <States>
       <State name="Messages">
@@ -108,10 +109,7 @@ export default function DialogStates() {
         <Button
           onClick={() =>
             void openFullScreenDialog(page, (close) => (
-              <div style={{ display: 'grid', placeContent: 'center' }}>
-                <DialogTitle>All of the page</DialogTitle>
-                <Button onClick={() => close()}>Close</Button>
-              </div>
+              <ExpiryPickerSheet isLoading={false} onApply={() => close()} onClose={close} />
             ))
           }
         >

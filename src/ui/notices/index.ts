@@ -1,2 +1,3 @@
 export { hideCurrentSnackBar, showAppSnackBar } from './snack-bar.ts'
 export { SnackBarHost } from './snack-bar-host.tsx'
+export { useNetworkNotices } from './use-network-notices.ts'

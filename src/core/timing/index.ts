@@ -1,0 +1,2 @@
+export { Debouncer } from './debouncer.ts'
+export { TapThrottle } from './tap-throttle.ts'

@@ -1,0 +1,38 @@
+import { useEffect, useEffectEvent } from 'react'
+import type { ConnectivityWatcher, NetworkState } from '#core/network/index.ts'
+import { type SnackBarOptions, showAppSnackBar } from './snack-bar.ts'
+
+interface Options extends Pick<SnackBarOptions, 'isOnTop'> {
+  /** Says nothing when the screen opens without a network, only when that changes. */
+  isQuietAtFirst?: boolean
+}
+
+/** The screens that tell about the network. They do while they are open, also under others; the newest one speaks. */
+const speakers = new Set<object>()
+
+/** Lets a screen tell when the network is lost and when it is back. */
+export function useNetworkNotices(
+  watcher: Pick<ConnectivityWatcher, 'isOffline' | 'state' | 'listenForNews'>,
+  { isOnTop, isQuietAtFirst }: Options = {},
+) {
+  const announce = useEffectEvent((state: NetworkState) => {
+    const isPersistent = state !== 'CONNECTED'
+    console.info(`Network SnackBar is showing and isPersistent: ${isPersistent}`)
+    showAppSnackBar(isPersistent ? 'No Network Connection' : 'Network Reconnected', { isPersistent, isOnTop })
+  })
+  const announceAtFirst = useEffectEvent(() => {
+    if (watcher.isOffline && !isQuietAtFirst) announce(watcher.state)
+  })
+  useEffect(() => {
+    const speaker = {}
+    speakers.add(speaker)
+    announceAtFirst()
+    const leave = watcher.listenForNews((state) => {
+      if ([...speakers].at(-1) === speaker) announce(state)
+    })
+    return () => {
+      speakers.delete(speaker)
+      leave()
+    }
+  }, [watcher])
+}
