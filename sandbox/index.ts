@@ -94,7 +94,7 @@ export function createSandbox({ clock = systemClock }: { clock?: Clock } = {}) {
     async fetch(request: Request): Promise<Response> {
       const { world, services, page } = current
       // Whoever is at the switches stays connected.
-      if (/^\/sandbox(\/control(\/.*)?)?$/.test(new URL(request.url).pathname)) return page.fetch(request)
+      if (/^\/sandbox(\/|\/control(\/.*)?)?$/.test(new URL(request.url).pathname)) return page.fetch(request)
       return world.line.carry(request, () => services.fetch(request))
     },
     /** Of the marketplace as it is now: a reset brings a new one. */

@@ -40,3 +40,9 @@ export function jsonOf(text: string): unknown {
 /** The request's JSON body, read by `fieldsOf`. */
 export const bodyOf = async <const Fields extends Record<string, Kind>>(request: HonoRequest, fields: Fields) =>
   fieldsOf(jsonOf(await request.text()), fields)
+
+/** Reports name customers by their id as decimal text. An empty one or "0" means that the app mixed something up. */
+export function checkUserId(id: unknown) {
+  if (typeof id !== 'string' || !/^[1-9]\d*$/.test(id))
+    throw refusal(400, { message: 'A user id is a decimal text, and not "0".' })
+}

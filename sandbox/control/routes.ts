@@ -10,7 +10,7 @@ const text = (name: string, type: string) => () => new Response(file(name), { he
 
 /** The page `/sandbox`, and the same as JSON under `/sandbox/control`. */
 export const controlRoutes = (world: World, control: Control) =>
-  new Hono()
+  new Hono({ strict: false })
     .get('/sandbox', text('page.html', 'text/html; charset=utf-8'))
     .get('/sandbox/control/page.js', text('page.js', 'text/javascript; charset=utf-8'))
     .get('/sandbox/control/style.css', text('style.css', 'text/css; charset=utf-8'))

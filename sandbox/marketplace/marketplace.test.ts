@@ -24,6 +24,7 @@ test('a signed request counts once, and only while it is fresh', async () => {
 
 test('an identifier tells who is calling, from the sign-in to the log-out', async () => {
   const caller = new Caller()
+  expect((await caller.call('POST /api/graphql', {})).status).toBe(400)
   await caller.call('GET /api/countries')
   const visitor = caller.identifier
   await caller.call('GET /api/countries')

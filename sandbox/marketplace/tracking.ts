@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { bodyOf, fieldsOf, refusal } from '../wire.ts'
+import { bodyOf, checkUserId, fieldsOf } from '../wire.ts'
 import type { World } from '../world.ts'
 
 const logEntry = {
@@ -29,12 +29,8 @@ const logEntry = {
 } as const
 
 /** What the marketplace itself is told: log lines, and who a visitor turned out to be. */
-export function tracking(world: World) {
-  const checkUserId = (id: string) => {
-    if (!/^[1-9]\d*$/.test(id)) throw refusal(400, { message: 'A user id is a decimal text, and not "0".' })
-  }
-
-  return new Hono()
+export const tracking = (world: World) =>
+  new Hono()
     .post('/api/v2/logs', async ({ req, json }) => {
       const { event } = await bodyOf(req, { event: 'object' })
       const entry = fieldsOf(event, logEntry)
@@ -59,4 +55,3 @@ export function tracking(world: World) {
       world.reports.add('marketplace', 'Attribution of a device', device)
       return json({})
     })
-}

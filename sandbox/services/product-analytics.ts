@@ -1,4 +1,5 @@
 import { Hono } from 'hono'
+import { checkUserId } from '../wire.ts'
 import type { World } from '../world.ts'
 
 interface Tracked {
@@ -20,7 +21,10 @@ export function productAnalytics(world: World) {
 
   return new Hono()
     .post('/sandbox/analytics/track', async ({ req }) => {
-      for (const { event, properties } of await itemsOf<Tracked>(req.raw)) world.reports.add(service, event, properties)
+      for (const { event, properties } of await itemsOf<Tracked>(req.raw)) {
+        if (event === '$identify') checkUserId(properties.distinct_id)
+        world.reports.add(service, event, properties)
+      }
       return received(req.query('verbose') === '1')
     })
     .post('/sandbox/analytics/engage', async ({ req }) => {
