@@ -26,7 +26,7 @@ export function handlingFailures({ store, connectivity, endSignIn, logError }: F
 
   /** Calls that fail together end the sign-in once. One that was sent before the last sign-in ends nothing. */
   async function endSignInOf(request: ApiRequest) {
-    if (request.headers[identifierHeader] !== (await store.read('token'))) return true
+    if ((request.headers[identifierHeader] ?? null) !== (await store.read('token'))) return true
     ending ??= endSignIn().finally(() => {
       ending = null
     })

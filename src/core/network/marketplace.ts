@@ -1,3 +1,4 @@
+import type { Clock } from '#core/controller/index.ts'
 import type { Phone } from '#core/platform/index.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
 import { carryingIdentifier, identifierHeader } from './client-identifier.ts'
@@ -31,11 +32,12 @@ const copyingOfferToken: Interceptor = {
 interface MarketplaceSurroundings extends FailureSurroundings {
   readonly phone: Phone
   readonly signingSecret: string
+  readonly clock?: Clock
 }
 
 /** What calls to the marketplace's REST interface need beyond those to any other server. */
 export const marketplaceInterceptors = (surroundings: MarketplaceSurroundings): readonly Interceptor[] => [
-  signingLogins(surroundings.signingSecret),
+  signingLogins(surroundings.signingSecret, surroundings.clock),
   ...identification(surroundings.store, surroundings.phone),
   copyingOfferToken,
   handlingFailures(surroundings),

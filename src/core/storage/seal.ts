@@ -9,11 +9,13 @@ const aes = (name: string, iv: Uint8Array<ArrayBuffer>) => ({
 })
 const ivLength = 12
 
+const toCharacters = (bytes: Uint8Array) => Array.from(bytes, (byte) => String.fromCharCode(byte)).join('')
+
 /** Encrypts an entry: the text holds a fresh initialisation vector and the sealed value. */
 export async function seal(key: CryptoKey, name: string, value: string): Promise<string> {
   const iv = crypto.getRandomValues(new Uint8Array(ivLength))
-  const sealed = new Uint8Array(await crypto.subtle.encrypt(aes(name, iv), key, encoder.encode(value)))
-  return btoa([...iv, ...sealed].map((byte) => String.fromCharCode(byte)).join(''))
+  const sealed = await crypto.subtle.encrypt(aes(name, iv), key, encoder.encode(value))
+  return btoa(toCharacters(iv) + toCharacters(new Uint8Array(sealed)))
 }
 
 /** Fails for an entry that is damaged, was moved, or was sealed with another key. */

@@ -1,0 +1,61 @@
+import { beforeEach, expect, test } from 'vitest'
+import { int, record } from '#core/values/index.ts'
+import { ApiClient } from './api-client.ts'
+import * as errors from './api-errors.ts'
+import { TestMarketplace } from './test-marketplace.ts'
+
+class MailCount extends record('MailCount', { totalMails: int, unreadEmails: int }) {}
+
+let market: TestMarketplace
+beforeEach(() => {
+  market = new TestMarketplace()
+})
+
+test('a reply comes as the model that was asked for, or as it is', async () => {
+  await market.signIn()
+  expect(await market.api.get('mail/status', MailCount)).toBeInstanceOf(MailCount)
+  expect(await market.api.get('/mail/status?a=1', null, { query: { b: 'x & y', c: null, d: [2, 3] } })).toMatchObject({
+    status: 200,
+    address: 'http://localhost/api/mail/status?a=1&b=x+%26+y&d=2&d=3',
+    body: { totalMails: expect.any(Number) },
+  })
+})
+
+type Disturbance = Parameters<TestMarketplace['control']['disturb']>[1] | 'offline'
+
+test.each<[Disturbance, new (...values: never[]) => errors.ApiError, code: number, message: string]>([
+  ['offline', errors.NoConnectionError, -1, 'No Internet Connection'],
+  [{ answer: 'silence' }, errors.RequestTimeoutError, 0, 'The request timed out'],
+  [{ answer: 400, body: { why: 'no' } }, errors.BadRequestError, 400, '{"why":"no"}'],
+  [{ answer: 401, body: { why: 'no' } }, errors.UnauthorizedError, 401, '{"why":"no"}'],
+  [{ answer: 403 }, errors.ForbiddenError, 403, '403'],
+  [{ answer: 404 }, errors.NotFoundError, 404, '404'],
+  [{ answer: 422, body: { why: 'no' } }, errors.UnprocessableEntityError, 422, '{"why":"no"}'],
+  [{ answer: 402 }, errors.ServerError, 402, '402'],
+  [{ answer: 500 }, errors.ServerError, 500, '500'],
+  [{ answer: 'garbage' }, errors.InvalidReplyError, 200, 'GET mail/status: expected MailCount'],
+  [
+    { answer: 200, body: { totalMails: 'many' } },
+    errors.InvalidReplyError,
+    200,
+    'GET mail/status: MailCount.totalMails',
+  ],
+])('%j is told apart', async (disturbance, Kind, code, message) => {
+  if (disturbance === 'offline') market.control.isOffline = true
+  else market.control.disturb('GET /api/mail/status', disturbance)
+  const failure = market.api.get('mail/status', MailCount).catch((error) => error)
+  await market.clock.advance(60_000)
+  const error = await failure
+  expect(error).toBeInstanceOf(Kind)
+  expect(error).toMatchObject({ code, message: expect.stringContaining(message), call: { path: 'mail/status' } })
+  expect(market.reported).toEqual(Kind === errors.InvalidReplyError ? [error] : [])
+})
+
+test('a reply that stops half-way times out as well', async () => {
+  const endless = new ReadableStream({ start: (body) => body.enqueue(new TextEncoder().encode('{"a')) })
+  const { clock } = market
+  const api = new ApiClient('http://localhost', { clock, fetch: async () => new Response(endless) })
+  const failure = api.get('slow').catch((error) => error)
+  await clock.advance(60_000)
+  expect(await failure).toBeInstanceOf(errors.RequestTimeoutError)
+})

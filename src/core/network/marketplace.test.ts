@@ -1,0 +1,144 @@
+import { beforeEach, expect, test } from 'vitest'
+import { NotFoundError, UnauthorizedError } from './api-errors.ts'
+import { computeLoginSignature, signingLogins } from './login-signature.ts'
+import { path } from './path.ts'
+import { TestMarketplace } from './test-marketplace.ts'
+
+const credentials = { userNameEmail: 'customer@example.com', password: 'correct horse' }
+
+let market: TestMarketplace
+beforeEach(() => {
+  market = new TestMarketplace()
+})
+
+test.each([
+  [path`users/${7}/phones`, 'users/7/phones'],
+  [path`mail/inbox/list/${'12,15'}`, 'mail/inbox/list/12,15'],
+  [path`arranged-chats/${'../users/7?x=1#y'}`, 'arranged-chats/..%2Fusers%2F7%3Fx%3D1%23y'],
+])('a value stays one step of the path: %s', (built, expected) => {
+  expect(built).toBe(expected)
+})
+
+test('a value of dots leads to no other call', async () => {
+  await market.signIn()
+  await expect(market.api.get(path`mail/x/${'..'}/status`)).rejects.toBeInstanceOf(NotFoundError)
+})
+
+test('the signature is the one that the marketplace computes', async () => {
+  const token = await computeLoginSignature('local-signing-secret', {
+    method: 'POST',
+    path: '/api/login',
+    contentType: 'application/json',
+    body: JSON.stringify(credentials),
+    timestamp: 1700000000,
+    nonce: '0123456789abcdef0123456789abcdef',
+  })
+  expect(token).toBe(
+    'WVdVeE16QmlZVFprWVRGak5qRmpOelJtT1dKbE5qZ3lOMkZsTm1JMFl6UmpOMkkyTm1RNU4yTTRZVGs0WXpSaU1HVmlNemN6WkRVMVl6Z3lNV1V4TWc9PToxNzAwMDAwMDAwOjAxMjM0NTY3ODlhYmNkZWYwMTIzNDU2Nzg5YWJjZGVm',
+  )
+})
+
+test.each([
+  ['login', { userNameEmail: 'a', password: 'b' }, true],
+  ['users/7/pin', { phoneNumber: '1', pin: '2' }, true],
+  ['login', { userNameEmail: 'a', password: null, phoneNumber: '1', pin: '2' }, true],
+  ['login', { userNameEmail: 'a' }, false],
+  ['login', { userNameEmail: 'a', password: null }, false],
+  ['users/7/phones', { phoneNumber: '1' }, false],
+  ['users/7/phones', ['userNameEmail', 'password'], false],
+  ['mail', { userNameEmail: 'a', password: 'b' }, false],
+])('%s with %j: signed is %s', async (path, body, isSigned) => {
+  const address = `http://localhost/api/${path}`
+  const headers: Record<string, string> = { 'content-type': 'application/json' }
+  await signingLogins('secret').onRequest?.({ method: 'POST', path, address, headers, body: JSON.stringify(body) })
+  expect(headers.authorization?.startsWith('MLV ') ?? false).toBe(isSigned)
+})
+
+test('a visitor signs in and is known from then on', async () => {
+  await market.api.get('countries')
+  const visitor = await market.store.read('token')
+  await market.api.get('countries')
+  expect(await market.store.read('token')).toBe(visitor)
+  await expect(market.api.get('users/current')).rejects.toBeInstanceOf(UnauthorizedError)
+
+  await market.api.post('login', credentials)
+  expect((await market.api.get('users/current')).body).toMatchObject({ user: { email: credentials.userNameEmail } })
+})
+
+test('replies to older calls bring no older identifier back', async () => {
+  market.control.disturb('GET /api/countries', { delay: 1000 })
+  const sent = market.api.get('countries')
+  await market.clock.advance(0)
+  await market.api.post('login', credentials)
+  const customer = await market.store.read('token')
+  await market.clock.advance(1000)
+  await sent
+  expect(await market.store.read('token')).toBe(customer)
+
+  const sentBeforeLogOut = market.api.get('countries')
+  await market.clock.advance(0)
+  await market.store.remove('token')
+  await market.clock.advance(1000)
+  await sentBeforeLogOut
+  expect(await market.store.read('token')).toBeNull()
+})
+
+test('a sign-in that the marketplace ended ends here once, whoever notices', async () => {
+  await market.signIn()
+  await market.api.post('logout')
+  const calls = ['users/current', 'mail/status', 'users/current'].map((call) => market.api.get(call))
+  for (const call of await Promise.allSettled(calls)) expect(call).toMatchObject({ reason: { code: 401 } })
+  expect(market.endedSignIns).toBe(1)
+  expect(market.logged).toEqual([])
+})
+
+test('a late refusal from before a sign-in ends nothing', async () => {
+  await market.signIn()
+  await market.api.post('logout')
+  market.control.disturb('GET /api/mail/status', { delay: 1000 })
+  const late = market.api.get('mail/status').catch((error) => error)
+  await market.clock.advance(0)
+  await market.signIn()
+  await market.clock.advance(1000)
+  expect(await late).toBeInstanceOf(UnauthorizedError)
+  expect(market.endedSignIns).toBe(0)
+})
+
+test('an unexpected failure goes to the log, without any secret', async () => {
+  const body = { phoneNumber: '1', payment: { list: [{ cvvCode: '123', amount: 5 }] }, pin: '4711' }
+  market.control.disturb('/api/users/7/offers', { answer: 500, body: { paypal: { token: 'EC-1' }, message: 'Oh' } })
+  await market.api.post('users/7/offers', body, null, { query: { token: 'abc', a: 1 } }).catch(() => {})
+  const [line = ''] = market.logged
+  expect(line.slice(0, line.indexOf('stacktrace: '))).toMatchInlineSnapshot(`
+    "Request error: http://localhost/api/users/7/offers?token=*****&a=1
+    Request parameters: {"phoneNumber":"1","payment":{"list":[{"cvvCode":"*****","amount":5}]},"pin":"*****"}
+    Response error: {"paypal":{"token":"*****"},"message":"Oh"}
+    Response error code: 500
+    Response error message: 
+    Response error headers: {"Content-Type":"application/json"}
+    Response error request: {"method":"POST","address":"http://localhost/api/users/7/offers?token=*****&a=1","headers":{"content-type":"application/json","authorization":"*****","user-agent":"VixoConsumerApp/4.2.0+512 Android/14"},"body":{"phoneNumber":"1","payment":{"list":[{"cvvCode":"*****","amount":5}]},"pin":"*****"}}
+    Response error "
+  `)
+  expect(line).not.toMatch(/4711|123|EC-1|abc/)
+})
+
+test.each([
+  ['v2/logs', 500, 0],
+  ['users/7/prequalified-offers', 404, 0],
+  ['users/7/prequalified-offers', 500, 1],
+  ['login', 401, 0],
+  ['login', 400, 1],
+])('%s failing with %i is logged %i times', async (call, answer, times) => {
+  market.control.disturb(`/api/${call}`, { answer })
+  await market.api.get(call).catch(() => {})
+  expect(market.logged).toHaveLength(times)
+})
+
+test('offline nothing is logged', async () => {
+  await market.connectivity.start()
+  market.control.isOffline = true
+  market.phone.connectivity.happen('none')
+  await market.clock.advance(0)
+  await market.api.get('countries').catch(() => {})
+  expect(market.logged).toEqual([])
+})
