@@ -1,5 +1,5 @@
-import cancel from '@material-symbols/svg-400/outlined/cancel-fill.svg?raw'
-import error from '@material-symbols/svg-400/outlined/error-fill.svg?raw'
+import cancel from '@material-symbols/svg-400/rounded/cancel-fill.svg?raw'
+import error from '@material-symbols/svg-400/rounded/error-fill.svg?raw'
 import { useImperativeHandle, useRef } from 'react'
 import { EndButton } from './end-button.tsx'
 import { SecretField } from './secret-field.tsx'
@@ -93,7 +93,7 @@ export function AppTextField({
       end={
         showErrorIcon && errorText ? (
           <EndButton icon={error} label="error icon" warns onClick={onClear} />
-        ) : canClear ? (
+        ) : canClear && !rest.disabled ? (
           <EndButton icon={cancel} label="close icon" onClick={clear} />
         ) : undefined
       }

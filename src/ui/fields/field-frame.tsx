@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import styles from './field-frame.module.css'
+import style from './field-frame.module.css'
 
 export interface FrameProps {
   label: string
@@ -7,13 +7,11 @@ export interface FrameProps {
   start?: ReactNode
   /** The control at the end of the field. */
   end?: ReactNode
-  /** A lower field, for forms that are long. */
+  /** A thick outline, a thin one, or a low field with small text for long forms. */
+  look?: 'regular' | 'thin' | 'compact'
   dense?: boolean
-  isThin?: boolean
   /** White, for grounds that aren't. */
   filled?: boolean
-  /** Stands at the end below the field, such as "12/16". */
-  counter?: string
   /** Colours the field as an invalid one even without a message. */
   isValid?: boolean
   /** Room kept free below the field for its message, so that one that appears doesn't move the button being tapped. */
@@ -25,48 +23,50 @@ export function FieldFrame({
   label,
   start,
   end,
+  look = 'regular',
   dense,
-  isThin,
   filled,
   messageLines = 1,
   message,
   messageId,
-  counter,
+  count,
   controlId,
   isValid = true,
   children,
 }: FrameProps & {
   message?: string
   messageId?: string
+  /** Stands at the end below the field, such as "12/16". */
+  count?: string
   controlId: string
   children: ReactNode
 }) {
   return (
     <div
-      className={styles.field}
+      className={style.field}
       data-invalid={!!message || !isValid || undefined}
+      data-look={look}
       data-dense={dense || undefined}
-      data-thin={isThin || undefined}
       data-filled={filled || undefined}
       data-started={!!start || undefined}
       data-lines={messageLines}
     >
-      <div className={styles.box}>
+      <div className={style.box}>
         {start}
         {children}
-        <label className={styles.label} htmlFor={controlId}>
+        <label className={style.label} htmlFor={controlId}>
           {label}
         </label>
         {end}
-        <fieldset className={styles.outline} aria-hidden>
+        <fieldset className={style.outline} aria-hidden>
           <legend>{label}</legend>
         </fieldset>
       </div>
-      <div className={styles.below}>
-        <p id={messageId} className={styles.message} aria-live="polite">
+      <div className={style.below}>
+        <p id={messageId} className={style.message} aria-live="polite">
           {message}
         </p>
-        {counter && <span className={styles.counter}>{counter}</span>}
+        {count && <span className={style.count}>{count}</span>}
       </div>
     </div>
   )

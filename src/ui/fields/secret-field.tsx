@@ -1,5 +1,5 @@
-import visibilityOff from '@material-symbols/svg-400/outlined/visibility_off-fill.svg?raw'
-import visibility from '@material-symbols/svg-400/outlined/visibility-fill.svg?raw'
+import visibilityOff from '@material-symbols/svg-400/rounded/visibility_off-fill.svg?raw'
+import visibility from '@material-symbols/svg-400/rounded/visibility-fill.svg?raw'
 import { useState } from 'react'
 import { EndButton } from './end-button.tsx'
 import style from './secret-field.module.css'

@@ -50,9 +50,10 @@ export function rewriteDigits(
 
 export const digitsOf = (text: string) => text.replace(/\D/g, '')
 
-function placeAfter(text: string, digits: number) {
+/** Where a text goes on after that many digits. */
+export function placeAfter(text: string, digits: number) {
   let place = 0
-  for (let left = digits; left > 0; place++) if (/\d/.test(text[place]!)) left--
+  for (let left = digits; left > 0 && place < text.length; place++) if (/\d/.test(text[place]!)) left--
   return place
 }
 

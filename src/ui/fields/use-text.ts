@@ -1,4 +1,12 @@
-import { type KeyboardEvent, type Ref, type SyntheticEvent, useImperativeHandle, useLayoutEffect, useRef } from 'react'
+import {
+  type KeyboardEvent,
+  type Ref,
+  type SyntheticEvent,
+  useImperativeHandle,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react'
 import { hasScreenKeyboard } from './screen-keyboard.ts'
 import type { TextFormat } from './text-format.ts'
 import { useValidity, type ValidityProps } from './use-validity.ts'
@@ -20,6 +28,8 @@ export interface TextProps extends ValidityProps {
   /** What the field starts with. One that comes later counts as long as the customer hasn't typed. */
   initialText?: string
   format?: TextFormat
+  /** What stands below the field for a text, such as "12/16". */
+  count?(text: string): string
   onChange?(text: string): void
   onEnter?(): void
   onLeave?(text: string): void
@@ -32,6 +42,7 @@ export function useText<Control extends TextControl>({
   ref,
   initialText = '',
   format,
+  count,
   onChange,
   onEnter,
   onLeave,
@@ -42,17 +53,22 @@ export function useText<Control extends TextControl>({
   const text = useRef('')
   const isTyped = useRef(false)
   const { check, complain, frame, props } = useValidity(control, rules)
+  const [counted, setCounted] = useState(count?.(''))
 
   const show = (next: string, caret?: number) => {
     const field = control.current!
-    text.current = next
     if (field.value === next) return
     field.value = next
     if (caret !== undefined) field.setSelectionRange(caret, caret)
   }
+  const settle = () => {
+    text.current = control.current!.value
+    check()
+    setCounted(count?.(text.current))
+  }
   const write = (next: string) => {
     show(format?.({ text: next, caret: next.length }, '')?.text ?? next)
-    check()
+    settle()
   }
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: only another text is news
@@ -90,15 +106,15 @@ export function useText<Control extends TextControl>({
       // What follows the caret is never part of an edit, so a refused one leaves it where it began.
       if (taken) show(taken.text, taken.caret)
       else show(before, before.length - (field.value.length - caret))
-    } else text.current = field.value
-    if (text.current === before) return
-    check()
-    onChange?.(text.current)
+    }
+    if (field.value === before) return
+    settle()
+    onChange?.(field.value)
   }
 
   return {
     control,
-    frame,
+    frame: { ...frame, count: counted },
     field: {
       ...props,
       ref: control,

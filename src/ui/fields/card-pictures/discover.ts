@@ -1,0 +1,4 @@
+export {
+  DiscoverFlatRoundedIcon as Default,
+  DiscoverLogoBorderIcon as Ordinary,
+} from 'react-svg-credit-card-payment-icons/discover'

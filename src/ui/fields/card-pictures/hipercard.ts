@@ -1,0 +1,4 @@
+export {
+  HipercardFlatRoundedIcon as Default,
+  HipercardLogoBorderIcon as Ordinary,
+} from 'react-svg-credit-card-payment-icons/hipercard'

@@ -1,0 +1,4 @@
+export {
+  UnionPayFlatRoundedIcon as Default,
+  UnionPayLogoBorderIcon as Ordinary,
+} from 'react-svg-credit-card-payment-icons/unionpay'

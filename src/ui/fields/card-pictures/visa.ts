@@ -1,0 +1,4 @@
+export {
+  VisaFlatRoundedIcon as Default,
+  VisaLogoBorderIcon as Ordinary,
+} from 'react-svg-credit-card-payment-icons/visa'

@@ -1,0 +1,54 @@
+import arrowBack from '@material-symbols/svg-400/rounded/arrow_back.svg?raw'
+import { useState } from 'react'
+import { phone } from '#core/platform/index.ts'
+import { AppTopBar } from '#ui/layout/app-top-bar.tsx'
+import style from './country-picker.module.css'
+import type { PhoneCountry } from './dial-codes.ts'
+import { Flag } from './flag.tsx'
+import { SearchField } from './search-field.tsx'
+
+interface Props {
+  countries: readonly PhoneCountry[]
+  onClose(chosen?: PhoneCountry): void
+}
+
+/** The page from which the customer picks the country of a phone number. */
+export function CountryPicker({ countries, onClose }: Props) {
+  const [query, setQuery] = useState('')
+  const found = findCountries(countries, query)
+  const choose = (country: PhoneCountry) => {
+    phone.haptics.impact('medium')
+    onClose(country)
+  }
+  return (
+    <div className={style.picker}>
+      <AppTopBar title="Countries" backIcon={arrowBack} onBack={() => onClose()} />
+      <div className={style.search}>
+        <SearchField label="Search country" onChange={setQuery} />
+      </div>
+      {found.length ? (
+        <ul className={style.countries}>
+          {found.map((country) => (
+            <li key={country.code}>
+              <button type="button" onClick={() => choose(country)}>
+                <Flag country={country.code} />
+                <span>{country.name}</span>
+                <span>+{country.dialCode}</span>
+              </button>
+            </li>
+          ))}
+        </ul>
+      ) : (
+        <p className={style.none}>No matching countries</p>
+      )}
+    </div>
+  )
+}
+
+/** Those of which a word begins with the query, whatever its case and accents. */
+export function findCountries(countries: readonly PhoneCountry[], query: string) {
+  const start = ` ${plain(query.trim())}`
+  return countries.filter(({ name }) => ` ${plain(name)}`.includes(start))
+}
+
+const plain = (text: string) => text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase()

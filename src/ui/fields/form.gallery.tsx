@@ -1,0 +1,30 @@
+import { useState } from 'react'
+import { Button } from '#ui/controls/button.tsx'
+import { State, States } from '#ui/gallery/states.tsx'
+import { AppTextField } from './app-text-field.tsx'
+import { validateEmail, validatePassword } from './credentials.ts'
+import { Form } from './form.tsx'
+
+export default function FormStates() {
+  const [sent, setSent] = useState<Record<string, string>>()
+  return (
+    <States>
+      <State name="Create an account">
+        <Form onSubmit={setSent} style={{ inlineSize: '100%' }}>
+          <AppTextField kind="email" name="email" validate={validateEmail} enterKey="next" />
+          <AppTextField
+            kind="password"
+            name="password"
+            validate={validatePassword}
+            enterKey="done"
+            input={{ autoComplete: 'new-password' }}
+          />
+          <Button type="submit">Create Account</Button>
+        </Form>
+      </State>
+      <State name="Sent">
+        <output>{sent && Object.keys(sent).join(', ')}</output>
+      </State>
+    </States>
+  )
+}

@@ -1,0 +1,146 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { usePage } from '#core/navigation/index.ts'
+import { openFullScreenDialog } from '#ui/dialogs/index.ts'
+import { CountryPicker } from './country-picker.tsx'
+import { dialCodes, type PhoneCountry } from './dial-codes.ts'
+import { Flag } from './flag.tsx'
+import style from './phone-number-input.module.css'
+import { TextField } from './text-field.tsx'
+import { digitsOf, keeping, rewriteDigits, type TextFormat } from './text-format.ts'
+import type { FieldHandle } from './use-text.ts'
+
+export type PhoneInputError = 'invalidCountryCode' | 'invalidPhoneNumber'
+
+export interface PhoneInputValue {
+  /** The national digits. Those of a valid number make up the international one with the dial code's before them. */
+  readonly number: string
+  readonly countryCode: string
+  readonly dialCode: string
+  readonly isValid: boolean
+  /** Why it isn't valid. While the customer is still typing a number, nothing is wrong with it yet. */
+  readonly error?: PhoneInputError
+}
+
+interface Props {
+  /** Numbers for SMS come from a few countries only. */
+  mode?: 'phone' | 'sms'
+  /** Those to choose from. Until they are known, all. */
+  countries?: readonly PhoneCountry[]
+  /** The customer's phone, null for a customer without one, and nothing while that isn't known: typing can start. */
+  phone: { readonly number: string; readonly dialCode: string } | null | undefined
+  /** Where a customer without a phone probably is. */
+  homeCountry?: string
+  errorText?: string | null
+  /** Hears the value as soon as it is known, and every change of it. */
+  onChange?(value: PhoneInputValue): void
+}
+
+const smsCountries = ['US', 'PR', 'VI']
+const unitedStates = dialCodes.find(({ code }) => code === 'US')!
+
+/** Takes a phone number, written as its country writes it, and lets the customer pick the country. */
+export function PhoneNumberInput({
+  mode = 'phone',
+  countries = dialCodes,
+  phone,
+  homeCountry,
+  errorText,
+  onChange,
+}: Props) {
+  const page = usePage()
+  const field = useRef<FieldHandle>(null)
+  const [country, setCountry] = useState(unitedStates)
+  // The newest, also for what happens before the next drawing.
+  const current = useRef(country)
+  const isTouched = useRef(false)
+  const wasLeft = useRef(false)
+  const numbers = usePhoneNumbers()
+  const offered = mode === 'sms' ? countries.filter(({ code }) => smsCountries.includes(code)) : countries
+
+  const read = (text: string): PhoneInputValue => {
+    const { code, dialCode } = current.current
+    const isAllowed = mode === 'phone' || smsCountries.includes(code)
+    const number = numbers?.readPhoneNumber(text, current.current)
+    const isValid = isAllowed && !!number
+    const error = !isAllowed ? 'invalidCountryCode' : !isValid && wasLeft.current ? 'invalidPhoneNumber' : undefined
+    return { number: number ?? digitsOf(text), countryCode: code, dialCode, isValid, error }
+  }
+  const report = () => onChange?.(read(field.current!.text))
+  const show = (next: PhoneCountry, text: string) => {
+    current.current = next
+    setCountry(next)
+    field.current!.setText(numbers?.readPhoneNumber(text, next) ?? digitsOf(text))
+    report()
+  }
+
+  const start = useEffectEvent(() => {
+    if (!numbers) return
+    if (isTouched.current) return show(current.current, field.current!.text)
+    if (phone === undefined) return
+    const home = phone
+      ? numbers.countryOfPhone(`+${phone.dialCode}${phone.number}`, [unitedStates, ...countries, ...dialCodes])
+      : offered.find(({ code }) => code === homeCountry)
+    show(home ?? unitedStates, phone?.number ?? '')
+  })
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each of these may come late, and starts the field anew
+  useEffect(start, [numbers, phone, homeCountry])
+
+  const take = (text: string) => {
+    isTouched.current = true
+    // A number from an address book or another app brings its country along.
+    const abroad = text.startsWith('+') ? numbers?.countryOfPhone(text, offered) : undefined
+    if (abroad && numbers?.readPhoneNumber(text, abroad)) show(abroad, text)
+    else report()
+  }
+  const pick = async () => {
+    const chosen = await openFullScreenDialog<PhoneCountry>(
+      page,
+      (close) => <CountryPicker countries={offered} onClose={close} />,
+      { label: 'Countries' },
+    )
+    if (!chosen) return
+    isTouched.current = true
+    show(chosen, field.current!.text)
+  }
+  const format: TextFormat = (edit, textBefore) =>
+    edit.text.startsWith('+')
+      ? internationally(edit, textBefore)
+      : rewriteDigits(
+          edit,
+          textBefore,
+          (digits) => numbers?.formatPhoneNumber(digits.slice(0, 15), current.current.dialCode) ?? digits,
+        )
+
+  return (
+    <TextField
+      ref={field}
+      label="Phone"
+      format={format}
+      validate={(text) => (read(text).isValid ? null : 'Invalid Phone Number')}
+      errorText={errorText}
+      onChange={take}
+      onLeave={() => {
+        if (!isTouched.current || wasLeft.current) return
+        wasLeft.current = true
+        report()
+      }}
+      input={{ type: 'tel', autoComplete: 'tel-national' }}
+      start={
+        <button type="button" className={style.country} aria-label={`Country: ${country.name}`} onClick={pick}>
+          <Flag country={country.code} />+{country.dialCode}
+        </button>
+      }
+    />
+  )
+}
+
+const internationally = keeping(/[+\d\s()-]/, 24)
+
+/** The rules of all countries take longer to load than a customer to start typing. */
+function usePhoneNumbers() {
+  const [numbers, setNumbers] = useState<typeof import('./phone-numbers.ts')>()
+  useEffect(() => {
+    void import('./phone-numbers.ts').then(setNumbers)
+  }, [])
+  return numbers
+}
