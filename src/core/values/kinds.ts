@@ -1,6 +1,8 @@
 import { type Kind, kindOf, type MissingKind, type Of } from './kind.ts'
 import { Refusal, refuse } from './refusal.ts'
 
+export type JsonObject = Record<string, unknown>
+
 const plain = <T>(name: string, fits: (json: unknown) => json is T, print: (value: T) => string = String): Kind<T> => ({
   read: (json) => (fits(json) ? json : refuse(name, json)),
   write: (value) => value,
@@ -13,7 +15,8 @@ export const int = plain('a whole number', (json): json is number => Number.isIn
 export const real = plain('a number', (json) => typeof json === 'number', printReal)
 
 function printReal(value: number) {
-  return Number.isInteger(value) ? `${value}.0` : String(value)
+  const digits = String(value)
+  return /^-?\d+$/.test(digits) ? `${digits}.0` : digits
 }
 
 /** A whole number of any size, which travels as text: a JSON number loses digits beyond 2^53. */
@@ -110,7 +113,7 @@ export function map<T>(type: Of<T>): Kind<ReadonlyMap<string, T>> {
 
 export function readObject(expected: string, json: unknown) {
   if (typeof json !== 'object' || json === null || Array.isArray(json)) refuse(expected, json)
-  return json as Record<string, unknown>
+  return json as JsonObject
 }
 
 /** A number or a flag that travels as text: 25 as "25.0" for `asText(real)`. */

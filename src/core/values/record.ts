@@ -1,106 +1,105 @@
 import { equal } from './equality.ts'
 import { type Kind, kindOf, type MissingKind, type Of, type ValueOf } from './kind.ts'
-import { readObject } from './kinds.ts'
+import { type JsonObject, readObject } from './kinds.ts'
 import { Refusal } from './refusal.ts'
 
 /** A field whose JSON key isn't its name. */
-export interface Keyed<K> {
+interface Keyed<K> {
   readonly key: string
   readonly kind: K
 }
 
 export const key = <K extends Of<unknown>>(name: string, kind: K): Keyed<K> => ({ key: name, kind })
 
-// biome-ignore lint/suspicious/noExplicitAny: a record holds fields of every kind
-type Fields = Readonly<Record<string, Of<any> | Keyed<Of<any>>>>
+// biome-ignore-start lint/suspicious/noExplicitAny: a record holds fields of every kind
+export type Fields = Readonly<Record<string, Of<any> | Keyed<Of<any>>>>
 type KindIn<F> = F extends Keyed<infer K> ? K : F
-// biome-ignore lint/suspicious/noExplicitAny: as above
-type MayMiss = MissingKind<any>
+type MayMiss<F> = KindIn<F> extends MissingKind<any> ? true : false
+// biome-ignore-end lint/suspicious/noExplicitAny: a record holds fields of every kind
 
-type Values<F extends Fields> = { readonly [Name in keyof F]: ValueOf<KindIn<F[Name]>> }
+export type Values<F extends Fields> = { readonly [Name in keyof F]: ValueOf<KindIn<F[Name]>> }
 
-/** What a model is built from in code: fields that may be missing may be left out. */
-type Given<F extends Fields> = {
-  readonly [Name in keyof F as KindIn<F[Name]> extends MayMiss ? never : Name]: ValueOf<KindIn<F[Name]>>
+/** What a model is built from in code: what may be missing may be left out, or be null. */
+export type Given<F extends Fields> = {
+  readonly [Name in keyof F as MayMiss<F[Name]> extends true ? never : Name]: ValueOf<KindIn<F[Name]>>
 } & {
-  readonly [Name in keyof F as KindIn<F[Name]> extends MayMiss ? Name : never]?: ValueOf<KindIn<F[Name]>> | null
+  readonly [Name in keyof F as MayMiss<F[Name]> extends true ? Name : never]?: ValueOf<KindIn<F[Name]>> | null
 }
 
-interface RecordMethods<F extends Fields> {
-  /** A copy with some fields replaced: null clears a field, undefined leaves it. */
+export interface Model<F extends Fields> {
+  /** A copy with some fields replaced. Null clears a field, undefined leaves it. */
   with(changes: Partial<Given<F>>): this
-  toJson(): Record<string, unknown>
   equals(other: unknown): boolean
+  toJson(): JsonObject
   toString(): string
 }
 
-interface RecordClass<F extends Fields> {
-  new (values: Given<F>): Values<F> & RecordMethods<F>
+export interface RecordClass<F extends Fields, More = unknown> {
+  new (...values: object extends Given<F> ? [values?: Given<F>] : [values: Given<F>]): Values<F> & Model<F> & More
   fromJson<T>(this: new (values: Given<F>) => T, json: unknown): T
-  /** The declaration, for records that share fields: `{ ...RewardOffer.fields, token: text }`. */
+  /** The declaration, for records that share fields: `record('SpecialOffer', { ...RewardOffer.fields, token: text })`. */
   readonly fields: F
 }
 
-interface Options {
-  /** Leaves keys without a value out of the JSON, instead of writing null. */
+interface Departures {
+  /** Brings other forms of the JSON into the one that the fields describe. It must leave its input as it is. */
+  adapt?: (json: JsonObject) => JsonObject
+  /** Leaves out what is missing, where JSON otherwise says null. */
   omitNulls?: boolean
 }
 
 /** The base class of a model: `class Advisor extends record('Advisor', { id: int, name: optional(text) }) {}`. */
-export function record<const F extends Fields>(label: string, fields: F, options: Options = {}): RecordClass<F> {
-  const entries = Object.entries(fields).map(([name, field]) => {
+export function record<const F extends Fields>(label: string, fields: F, departures: Departures = {}): RecordClass<F> {
+  const { adapt, omitNulls } = departures
+  const entries = Object.entries<Fields[string]>(fields).map(([name, field]) => {
     const { key, kind } = 'key' in field ? field : { key: name, kind: field }
-    return { name, key, kind: kindOf(kind), missing: (kind as MayMiss).missing }
+    return { name, key, kind: kindOf(kind) as Kind<unknown>, missing: 'missing' in kind ? kind.missing : undefined }
   })
 
-  class Model {
-    [field: string]: any
+  class Base {
+    [field: string]: unknown
 
-    constructor(values: Record<string, unknown>) {
-      for (const { name, missing } of entries) this[name] = values[name] ?? missing
+    constructor(values: JsonObject = {}, areJson = false) {
+      if (areJson) this.#read(adapt ? adapt(values) : values)
+      else for (const { name, missing } of entries) this[name] = values[name] ?? missing
       Object.freeze(this)
+    }
+
+    /** Fills the new object itself, since reading a long list must not make each model twice. */
+    #read(json: JsonObject) {
+      let i = 0
+      try {
+        for (; i < entries.length; i++) {
+          const { name, key, kind } = entries[i]!
+          this[name] = kind.read(json[key])
+        }
+      } catch (error) {
+        throw Refusal.at(`.${entries[i]!.key}`, error, label)
+      }
     }
 
     static readonly fields = fields
 
     static fromJson(json: unknown) {
-      const object = readObject(label, json)
-      const values: Record<string, unknown> = {}
-      let i = 0
-      try {
-        for (; i < entries.length; i++) {
-          const { name, key, kind } = entries[i]!
-          values[name] = kind.read(object[key])
-        }
-      } catch (error) {
-        throw Refusal.at(`.${entries[i]!.key}`, error, label)
-      }
-      return new this(values)
+      return new this(readObject(label, json), true)
     }
 
-    static read(json: unknown) {
-      return this.fromJson(json)
+    with(changes: JsonObject) {
+      const given = Object.entries(changes).filter(([, value]) => value !== undefined)
+      return new (this.constructor as typeof Base)({ ...this, ...Object.fromEntries(given) })
     }
 
-    static write(model: Model) {
-      return model.toJson()
-    }
-
-    static print(model: Model) {
-      return String(model)
-    }
-
-    with(changes: Record<string, unknown>) {
-      const values = { ...this } as Record<string, unknown>
-      for (const name in changes) if (changes[name] !== undefined) values[name] = changes[name]
-      return new (this.constructor as typeof Model)(values)
+    equals(other: unknown) {
+      if (this === other) return true
+      if (!(other instanceof Base) || other.constructor !== this.constructor) return false
+      return entries.every(({ name }) => equal(this[name], other[name]))
     }
 
     toJson() {
-      const json: Record<string, unknown> = {}
+      const json: JsonObject = {}
       for (const { name, key, kind } of entries) {
         const value = kind.write(this[name])
-        if (value !== null || !options.omitNulls) json[key] = value
+        if (value !== null || !omitNulls) json[key] = value
       }
       return json
     }
@@ -108,19 +107,21 @@ export function record<const F extends Fields>(label: string, fields: F, options
     toString() {
       return `${label}(${entries.map(({ name, kind }) => `${name}: ${kind.print(this[name])}`).join(', ')})`
     }
-
-    equals(other: any): boolean {
-      if (this === other) return true
-      return other?.constructor === this.constructor && entries.every(({ name }) => equal(this[name], other[name]))
-    }
   }
 
-  return Model as unknown as RecordClass<F>
+  return Base as unknown as RecordClass<F>
 }
 
-/** A model whose class is declared further down, or is the one being declared. */
-export const model = <T>(type: () => Of<T>): Kind<T> => ({
-  read: (json) => kindOf(type()).read(json),
-  write: (value) => kindOf(type()).write(value),
-  print: (value) => kindOf(type()).print(value),
-})
+/** A model whose class is declared further down, or right here. */
+export function model<T>(type: () => Of<T>): Kind<T> {
+  let known: Kind<T> | undefined
+  const kind = () => {
+    known ??= kindOf(type())
+    return known
+  }
+  return {
+    read: (json) => kind().read(json),
+    write: (value) => kind().write(value),
+    print: (value) => kind().print(value),
+  }
+}

@@ -21,10 +21,11 @@ export function refuse(expected: string, found: unknown): never {
   throw new Refusal(`expected ${expected}, found ${describe(found)}`)
 }
 
+/** Only what kind of value it is: the message goes to logs, and the value may be a secret. */
 function describe(found: unknown) {
   if (found === undefined) return 'nothing'
+  if (found === null) return 'null'
   if (Array.isArray(found)) return 'a list'
-  if (typeof found === 'object' && found) return 'an object'
-  const text = JSON.stringify(found)
-  return text.length > 40 ? `${text.slice(0, 40)}…` : text
+  if (typeof found === 'number') return Number.isInteger(found) ? 'a whole number' : 'a fraction'
+  return { string: 'text', boolean: 'a flag' }[typeof found as string] ?? 'an object'
 }
