@@ -67,8 +67,10 @@ function drawPanel({ title, rows }) {
       { className: 'row' },
       element('span', {}, name, element('span', { className: 'hint' }, hint)),
       ...settings.map((setting) => {
-        const options = setting.choices.map((choice) => element('option', {}, choice))
-        const select = element('select', { title: setting.name, ariaLabel: `${name}: ${setting.name}` }, ...options)
+        const options = setting.choices.map((choice) =>
+          element('option', { value: choice }, `${setting.name}: ${choice}`),
+        )
+        const select = element('select', { ariaLabel: `${name}: ${setting.name}` }, ...options)
         select.value = setting.value
         select.onchange = () => {
           select.blur()
