@@ -4,6 +4,7 @@ import { useReactions } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { loadScreen, useController, useNavigation } from '#core/navigation/index.ts'
 import { connectivityWatcher } from '#core/network/index.ts'
+import { useNetworkNotices } from '#ui/notices/index.ts'
 import { appStartController } from './app-start-controller.ts'
 import style from './splash-screen.module.css'
 
@@ -12,6 +13,7 @@ export default function SplashScreen() {
   const navigation = useNavigation()
   const controller = useController(appStartController)
   const network = services.get(connectivityWatcher)
+  useNetworkNotices(network)
   const state = useSyncExternalStore(
     (redraw) => network.listen(redraw),
     () => network.state,

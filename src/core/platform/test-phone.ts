@@ -15,7 +15,7 @@ export class TestPhone implements Phone {
   vault = new TestVault()
 
   readonly lifeCycle = new Happening<LifeCycleState>()
-  readonly entryLinks = Object.assign(new Happening<string>(), { launchLink: async () => null })
+  readonly entryLinks = Object.assign(new Happening<string>(), { launchLink: async (): Promise<string | null> => null })
   readonly connectivity = new TestConnectivity()
   readonly keyboard = new Happening<boolean>()
   readonly backButton = Object.assign(new Happening<void>(), { leaveApp: () => {} })

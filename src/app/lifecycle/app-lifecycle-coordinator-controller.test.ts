@@ -1,0 +1,118 @@
+import { beforeEach, expect, test } from 'vitest'
+import { TestMarketplace } from '#core/network/test-marketplace.ts'
+import { DeepLinks } from '#data/models/remote-content.ts'
+import { AgreementRequest, LogOut, StoredUser, UserAgreements } from '#features/account/index.ts'
+import { DeepLinkRouter } from '#features/links/index.ts'
+import { AppLifecycleCoordinatorController } from './app-lifecycle-coordinator-controller.ts'
+import { UpdateCheck } from './update-check.ts'
+
+let market: TestMarketplace
+let coordinator: AppLifecycleCoordinatorController
+/** What the coordinator did and asked for, and in which second. */
+let log: string[]
+let arrive: () => void
+
+/** Lets time pass in small steps: the store's encryption takes real time in between. */
+async function pass(ms: number) {
+  for (let passed = 0; passed < ms; passed += 100) {
+    await market.clock.advance(100)
+    await new Promise((resolve) => setTimeout(resolve, 1))
+  }
+}
+
+beforeEach(() => {
+  market = new TestMarketplace()
+  log = []
+  const arrival = new Promise<void>((resolve) => {
+    arrive = resolve
+  })
+  const note = (what: string) => log.push(`${Math.floor(market.clock.now() / 1000)} ${what}`)
+  const logger = { info: () => {}, error: () => {} }
+  const user = new StoredUser(market.store)
+  const agreements = new UserAgreements(market.api, 'android')
+  const links = { userAgreement: '', paymentPolicy: '', fullDisclaimer: '' }
+  const table = { name: '', description: '', link: 'https://vixo.example/mail', route: '/mail', auth: true }
+  market.phone.entryLinks.launchLink = async () => 'https://vixo.example/mail'
+  coordinator = new AppLifecycleCoordinatorController(
+    {
+      analytics: { trackEvent: note },
+      updates: new UpdateCheck(market.api, market.phone, logger),
+      user,
+      agreements,
+      agreementRequest: new AgreementRequest(user, agreements, new LogOut(market.api, user), links),
+      links: new DeepLinkRouter(
+        DeepLinks.fromJson({ deepLinks: [table] }),
+        { mainTopics: [], moreTopics: [] } as never,
+        user,
+        market.phone.entryLinks,
+        logger,
+      ),
+      hasArrived: () => arrival,
+    },
+    market.clock,
+  )
+  coordinator.listen(({ displayBlockingModal, navigateToRoute, navigateToHome }) => {
+    displayBlockingModal?.take(note)
+    navigateToRoute?.take(({ target, needsSignIn }) => note(`${target} ${needsSignIn}`))
+    navigateToHome?.take(() => note('sign-in'))
+  })
+})
+
+test('at the start the links come first, but not before the splash screen has gone', async () => {
+  await market.signIn('olivia@example.com')
+  coordinator.add({ type: 'appStarted' })
+  await pass(3000)
+  expect(log).toEqual(['0 Application Opened'])
+
+  arrive()
+  await pass(5000)
+  expect(log.slice(1)).toEqual(['3 /mail?isDeepLink=true false', '5 userAgreement'])
+})
+
+test.each([
+  { upgrade: 'ForceUpgradeNow', customer: 'olivia@example.com', modal: 'upgradeVersion' },
+  { upgrade: 'ForceUpgradeSoon', customer: 'olivia@example.com', modal: 'userAgreement' },
+  { upgrade: 'None', customer: 'olivia@example.com', isSocialLogin: true, modal: 'socialUserAgreement' },
+  { upgrade: 'None', customer: 'customer@example.com', modal: undefined },
+  { upgrade: 'None', customer: undefined, modal: undefined },
+])('$upgrade for $customer: $modal', async ({ upgrade, customer, isSocialLogin, modal }) => {
+  arrive()
+  market.control.choose('App update', 'Every version', 'upgrade', upgrade)
+  if (customer) {
+    const user = await market.signIn(customer)
+    if (isSocialLogin) await market.store.put('user', { ...user, isSocialLogin })
+  }
+  coordinator.add({ type: 'appStarted' })
+  await pass(5000)
+  expect(log.slice(2)).toEqual(modal ? [`2 ${modal}`] : [])
+})
+
+test('nobody is asked twice, however often the app comes back', async () => {
+  arrive()
+  await market.signIn('olivia@example.com')
+  const resume = () => coordinator.add({ type: 'appResumed' })
+  coordinator.add({ type: 'appStarted' })
+  await pass(1000)
+  resume()
+  await pass(3000)
+  resume()
+  await pass(3000)
+  expect(log.filter((line) => line.endsWith('userAgreement'))).toHaveLength(1)
+
+  // The customer has accepted, yet the marketplace has forgotten: it may ask again.
+  coordinator.add({ type: 'agreementAccepted' })
+  resume()
+  await pass(1000)
+  expect(log.filter((line) => line.endsWith('userAgreement'))).toHaveLength(2)
+})
+
+test('a customer who has left meanwhile is asked nothing', async () => {
+  arrive()
+  await market.signIn('olivia@example.com')
+  coordinator.add({ type: 'appStarted' })
+  await pass(1000)
+  await market.store.remove('user')
+  coordinator.add({ type: 'signInEnded' })
+  await pass(5000)
+  expect(log.slice(2)).toEqual(['1 sign-in'])
+})

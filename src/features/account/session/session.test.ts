@@ -1,0 +1,66 @@
+import { beforeEach, expect, test } from 'vitest'
+import { TestMarketplace } from '#core/network/test-marketplace.ts'
+import { UserAccount } from '#data/models/account.ts'
+import { LogOut } from './log-out.ts'
+import { NoStoredUserError, StoredUser } from './stored-user.ts'
+import { UserAgreements } from './user-agreements.ts'
+
+let market: TestMarketplace
+let user: StoredUser
+let logOut: LogOut
+/** How often shared services were told to drop a customer's data. */
+let gone: number
+
+beforeEach(() => {
+  market = new TestMarketplace()
+  user = new StoredUser(market.store)
+  logOut = new LogOut(market.api, user)
+  gone = 0
+  user.onCustomerGone(() => gone++)
+})
+
+test('a customer is remembered without the password, until another one signs in', async () => {
+  expect(await user.hasStoredUser()).toBe(false)
+  await expect(user.getStoredUserId()).rejects.toBeInstanceOf(NoStoredUserError)
+
+  await user.saveStoredUser(new UserAccount({ id: 7, email: 'a@example.com', password: 'secret' }))
+  await user.saveStoredUser(new UserAccount({ id: 7, email: 'b@example.com' }))
+  expect(await user.getStoredUser()).toMatchObject({ email: 'b@example.com', password: null })
+  expect(await user.getStoredUserId()).toBe(7)
+  expect(gone).toBe(0)
+
+  await user.saveStoredUser(new UserAccount({ id: 8 }))
+  expect(gone).toBe(1)
+})
+
+test('a log-out ends the session first, then forgets the customer, and only them', async () => {
+  await market.signIn()
+  await market.store.put('favorite_filters_sort_type', 'nameAZ')
+  await market.store.put('onboarding_status', 1)
+  await market.store.put('client_uuid', 'this device')
+
+  expect(await logOut.logOut()).toBe(true)
+  expect(await user.hasStoredUser()).toBe(false)
+  expect(await market.store.read('token')).toBeNull()
+  expect(await market.store.read('favorite_filters_sort_type')).toBeNull()
+  expect(await market.store.read('onboarding_status')).toBe(1)
+  expect(await market.store.read('client_uuid')).toBe('this device')
+  expect(gone).toBe(1)
+})
+
+test.each([204, 500])('a log-out answered with %i changes nothing', async (answer) => {
+  await market.signIn()
+  market.control.disturb('POST /api/logout', { answer })
+  expect(await logOut.logOut()).toBe(false)
+  expect(await user.hasStoredUser()).toBe(true)
+  expect(gone).toBe(0)
+})
+
+test('a customer accepts the agreement, once or again', async () => {
+  const { id } = await market.signIn('olivia@example.com')
+  const agreements = new UserAgreements(market.api, 'android')
+  expect(await agreements.isUserAgreementAccepted(id)).toBe(false)
+  expect(await agreements.acceptUserAgreement(id)).toBe(true)
+  expect(await agreements.isUserAgreementAccepted(id)).toBe(true)
+  expect(await agreements.acceptUserAgreement(id)).toBe(true)
+})

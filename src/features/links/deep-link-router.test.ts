@@ -1,0 +1,62 @@
+import { readFileSync } from 'node:fs'
+import { beforeEach, expect, test } from 'vitest'
+import { TestMarketplace } from '#core/network/test-marketplace.ts'
+import { AppConfig } from '#data/models/app-config.ts'
+import type { Listing } from '#data/models/listing.ts'
+import { DeepLinks } from '#data/models/remote-content.ts'
+import { StoredUser } from '#features/account/index.ts'
+import { DeepLinkRouter } from './deep-link-router.ts'
+
+const site = 'https://www.vixo.example'
+const entry = (link: string, route: string, more = {}) => ({
+  name: '',
+  description: '',
+  link: site + link,
+  route,
+  auth: false,
+  ...more,
+})
+const table = DeepLinks.fromJson({
+  deepLinks: [
+    entry('/Love/Tarot', '/topics?from=link&isDeepLink=no'),
+    entry('/mail', '/mail', { auth: true }),
+    entry('/chat/*', '/confirmConversation', { auth: true }),
+    entry('/articles/*', '/home', { useWebView: true }),
+  ],
+})
+const { topics } = AppConfig.fromJson(JSON.parse(readFileSync('config/app_config_production.json', 'utf8')))
+
+let market: TestMarketplace
+let router: DeepLinkRouter
+beforeEach(() => {
+  market = new TestMarketplace()
+  const logger = { info: () => {}, error: () => {} }
+  const findListing = async (id: number) => ({ id }) as Listing
+  router = new DeepLinkRouter(table, topics, new StoredUser(market.store), market.phone.entryLinks, logger, findListing)
+})
+
+const topicList = '/topics/advisorsListBottomNav?advisorListScreenTopicIdKey='
+test.each([
+  ['/love/tarot', { target: '/topics?from=link&isDeepLink=true', needsSignIn: false }],
+  ['/LOVE/TAROT?utm=mail', { target: '/topics?from=link&isDeepLink=true' }],
+  ['/mail', { target: '/mail?isDeepLink=true', needsSignIn: true }],
+  ['/chat/7f3a/x', { target: '/confirmConversation?isDeepLink=true&param=7f3a%2Fx', arguments: { param: '7f3a/x' } }],
+  ['/articles/Moon?x=1', { target: `${site}/articles/Moon?x=1`, useWebView: true }],
+  ['/psychic-readings/635', { target: `${topicList}635&advisorListScreenTopicTitleKey=Love+%26+Relationships` }],
+  ['/psychics/tarot-readings/5', { target: `${topicList}588&advisorListScreenTopicTitleKey=Tarot+Readers` }],
+  ['/psychics/no-such-topic/123456', { target: 'advisorDetail', listing: { id: 123456 } }],
+  ['/psychic-readings/999', undefined],
+  ['/unknown', undefined],
+])('%s leads to %j', async (link, expected) => {
+  const result = await router.resolveDeepLink(site + link)
+  if (expected) expect(result).toMatchObject(expected)
+  else expect(result).toBeUndefined()
+})
+
+test('links inside content open pages of the app, but none that a visitor may not see', async () => {
+  expect(await router.resolveInContentLink(`${site}/love/tarot`)).toBe('/topics?from=link&isDeepLink=true')
+  expect(await router.resolveInContentLink(`${site}/mail`)).toBeUndefined()
+  expect(await router.resolveInContentLink('javascript:alert(1)')).toBeUndefined()
+  await market.signIn()
+  expect(await router.resolveInContentLink(`${site}/mail`)).toBe('/mail?isDeepLink=true')
+})
