@@ -1,7 +1,8 @@
-import type { PluginListenerHandle } from '@capacitor/core'
+import { nativeEntryLinks } from './native-entry-links.ts'
 import { nativeVault } from './native-vault.ts'
 import type { ConnectivityKind, Phone } from './phone.ts'
 import { remember } from './remember.ts'
+import { subscription } from './subscription.ts'
 
 // Plug-ins are loaded when first used. They must not be handed through a promise themselves: whatever one is asked for,
 // `then` included, it takes for a call to the phone.
@@ -12,12 +13,6 @@ const keyboard = () => import('@capacitor/keyboard')
 const network = () => import('@capacitor/network')
 const own = () => import('./own-plugins.ts')
 
-/** Plug-ins subscribe in their own time. Who leaves before that is let go all the same. */
-function subscription(subscribe: () => Promise<PluginListenerHandle[]>) {
-  const handles = subscribe()
-  return () => void handles.then((all) => Promise.all(all.map((handle) => handle.remove())))
-}
-
 const kinds: Readonly<Record<string, ConnectivityKind>> = { wifi: 'wifi', cellular: 'mobile', none: 'none' }
 const connectivityKind = (status: { connectionType: string }) => kinds[status.connectionType] ?? 'other'
 
@@ -27,13 +22,6 @@ async function battery() {
   if (batteryLevel === undefined) throw new Error('The phone says nothing about its battery.')
   return { level: Math.round(batteryLevel * 100), isCharging }
 }
-
-const launchLink = remember(async () => {
-  const { App } = await app()
-  return (await App.getLaunchUrl())?.url ?? null
-})
-/** The phone hands the launch link over a second time, to the first who listens. */
-let mayRepeat = true
 
 /** The phone's services, as Capacitor's plug-ins and two of the app's own offer them. */
 export const nativePhone = (name: 'android' | 'ios'): Phone => ({
@@ -81,20 +69,7 @@ export const nativePhone = (name: 'android' | 'ios'): Phone => ({
       }),
   },
 
-  entryLinks: {
-    launchLink,
-    listen: (listener) =>
-      subscription(async () => {
-        const { App } = await app()
-        const launched = await launchLink()
-        const hear = ({ url }: { url: string }) => {
-          const isRepeated = mayRepeat && url === launched
-          mayRepeat = false
-          if (!isRepeated) listener(url)
-        }
-        return [await App.addListener('appUrlOpen', hear)]
-      }),
-  },
+  entryLinks: nativeEntryLinks(app),
 
   connectivity: {
     async kind() {
