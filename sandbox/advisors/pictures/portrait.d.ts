@@ -8,6 +8,11 @@ export interface Traits {
   /** How far the head is turned to the side, and how many degrees it leans. */
   turn: number
   tilt: number
+  /** Where the light stands on the wall behind, from the left. */
+  sun: number
+  smile: boolean
+  /** How wide the mouth is; 1 is usual. */
+  mouth: number
 }
 
 /** The portrait of a seed, as the text of a square SVG picture. The same seed always gives the same text. */
