@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { NotFoundError, UnauthorizedError } from './api-errors.ts'
-import { computeLoginSignature, signingLogins } from './login-signature.ts'
+import { computeLoginSignature } from './login-signature.ts'
+import { signingLogins } from './login-signing.ts'
 import { path } from './path.ts'
 import { TestMarketplace } from './test-marketplace.ts'
 
@@ -24,8 +25,8 @@ test('a value of dots leads to no other call', async () => {
   await expect(market.api.get(path`mail/x/${'..'}/status`)).rejects.toBeInstanceOf(NotFoundError)
 })
 
-test('the signature is the one that the marketplace computes', async () => {
-  const token = await computeLoginSignature('local-signing-secret', {
+test('the signature is the one that the marketplace computes', () => {
+  const token = computeLoginSignature('local-signing-secret', {
     method: 'POST',
     path: '/api/login',
     contentType: 'application/json',

@@ -4,7 +4,7 @@ import type { SecuredStore } from '#core/storage/index.ts'
 import { carryingIdentifier, identifierHeader } from './client-identifier.ts'
 import { type FailureSurroundings, handlingFailures } from './failure-handling.ts'
 import type { Interceptor } from './interceptor.ts'
-import { signingLogins } from './login-signature.ts'
+import { signingLogins } from './login-signing.ts'
 import { buildUserAgent } from './user-agent.ts'
 
 const namingApp = (phone: Phone): Interceptor => ({
