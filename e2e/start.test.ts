@@ -1,10 +1,101 @@
-import { chromium } from 'playwright-core'
-import { expect, inject, test } from 'vitest'
+import type { BrowserContext, Page } from 'playwright-core'
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test } from 'vitest'
+import { App } from './app.ts'
 
-test('the app opens', async () => {
-  const browser = await chromium.launch(inject('browser'))
-  const page = await browser.newPage({ viewport: { width: 390, height: 844 } })
-  await page.goto(inject('url'))
-  expect(await page.title()).toBe('Vixo')
-  await browser.close()
+let app: App
+let phone: BrowserContext
+let page: Page
+
+beforeAll(async () => {
+  app = await App.start()
+})
+afterAll(() => app.close())
+
+beforeEach(async () => {
+  await app.control('POST /reset')
+  phone = await app.newPhone()
+  page = await phone.newPage()
+})
+afterEach(() => phone.close())
+
+const reported = async (service: string): Promise<{ name: string; content: object }[]> => {
+  const { reports } = await app.control('GET ')
+  return reports.filter((report: { service: string }) => report.service === service)
+}
+
+test('the logo is there before any script, and stays until the network is', async () => {
+  await app.control('PUT /offline', { isOffline: true })
+  let letScriptsLoad = () => {}
+  const scripts = new Promise<void>((resolve) => {
+    letScriptsLoad = resolve
+  })
+  await page.route('**/*.js', async (route) => {
+    await scripts
+    await route.continue()
+  })
+  await page.goto('/', { waitUntil: 'commit' })
+  const logo = page.getByAltText('Vixo')
+  const place = await logo.boundingBox()
+  letScriptsLoad()
+
+  await page.getByText('Connecting Shortly...').waitFor()
+  await page.getByText('No Network Connection').waitFor()
+  expect(await logo.boundingBox()).toEqual(place)
+
+  await app.control('PUT /offline', { isOffline: false })
+  await page.waitForURL('**/onboarding')
+  await page.getByText('Network Reconnected').waitFor()
+})
+
+test('a customer comes home, and the agreement waits until the marketplace has it', async () => {
+  await app.signIn(phone, 'olivia@example.com')
+  await page.goto('/')
+  await page.waitForURL('**/home')
+  const dialog = page.getByRole('dialog', { name: 'Updated User Agreement' })
+  await dialog.getByRole('checkbox').check()
+  await app.control('POST /disturbances', { call: 'POST /api/user-agreements', answer: 500, times: 1 })
+  await dialog.getByRole('button', { name: 'Accept' }).click()
+  await dialog.getByRole('alert').filter({ hasText: 'Something Went Wrong' }).waitFor()
+  await dialog.getByRole('button', { name: 'Accept' }).click()
+  await dialog.waitFor({ state: 'detached' })
+  expect(new URL(page.url()).pathname).toBe('/home')
+})
+
+test('whoever declines is signed out, and finds the sign-in above a fresh home', async () => {
+  await app.signIn(phone, 'olivia@example.com')
+  await page.goto('/topics')
+  await page.getByRole('button', { name: 'Decline' }).click()
+  await page.waitForURL('**/auth')
+  await page.goBack()
+  await page.waitForURL('**/home')
+  await page.goto('/mail')
+  await page.waitForURL('**/auth')
+})
+
+test('a version that is too old can only be replaced', async () => {
+  const choice = { panel: 'App update', row: 'Every version', setting: 'upgrade', choice: 'ForceUpgradeNow' }
+  await app.control('PUT /choice', choice)
+  await page.goto('/home')
+  await page.getByText('To continue using Vixo, please update your app now.').waitFor()
+  await page.keyboard.press('Escape')
+  const [store] = await Promise.all([phone.waitForEvent('page'), page.getByText('Update Now').click()])
+  expect(new URL(store.url()).pathname).toBe('/sandbox/pages/store')
+  expect(await page.getByText('Your update will be free of charge.').isVisible()).toBe(true)
+})
+
+test('a spoilt remote configuration is reported, and nobody notices', async () => {
+  await app.control('PUT /remote-config/app_configuration_production', '{"network":')
+  await page.goto('/')
+  await page.waitForURL('**/onboarding')
+  await expect.poll(() => reported('crash reports')).toHaveLength(1)
+  await expect.poll(() => reported('product analytics'), { timeout: 10_000 }).toHaveLength(1)
+  expect((await reported('product analytics'))[0]).toMatchObject({ name: 'Application Opened' })
+})
+
+test('without a store the app says so', async () => {
+  await page.addInitScript(() => Object.defineProperty(window, 'indexedDB', { value: undefined }))
+  await page.goto('/')
+  await page.getByRole('alert').waitFor()
+  await page.getByRole('button', { name: 'Try again' }).click()
+  await page.waitForEvent('load')
 })

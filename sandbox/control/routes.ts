@@ -57,6 +57,9 @@ export const controlRoutes = (world: World, control: Control) =>
       control.remoteEntries.delete(req.param('entry'))
       return json({})
     })
+    .post('/sandbox/control/sign-in', async ({ req, json }) =>
+      json(control.signIn((await bodyOf(req, { email: 'string' })).email)),
+    )
     .post('/sandbox/control/reset', ({ json }) => {
       control.reset()
       return json({})
