@@ -57,6 +57,14 @@ test('it looks at once when the app is resumed, and when the phone finds a netwo
   expect(states).toEqual(['DISCONNECTED', 'CONNECTED', 'DISCONNECTED', 'CONNECTED'])
 })
 
+test('a call without an answer makes it look', async () => {
+  await market.connectivity.start()
+  market.control.isOffline = true
+  await market.api.get('countries').catch(() => {})
+  await market.clock.advance(0)
+  expect(states).toEqual(['CONNECTED', 'DISCONNECTED'])
+})
+
 test('a look without an answer ends after 20 seconds, unless a reply proves the connection before', async () => {
   market.control.disturb('HEAD /api/', { answer: 'silence' })
   void market.connectivity.start()

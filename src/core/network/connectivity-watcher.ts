@@ -1,5 +1,6 @@
 import { type Clock, type Release, raiseLater, systemClock } from '#core/controller/lifetime.ts'
 import { Token } from '#core/locator/service-locator.ts'
+import { type AppLogger, consoleLogger } from '#core/logger/app-logger.ts'
 import type { ConnectivityKind, Phone } from '#core/platform/index.ts'
 
 export type NetworkState = 'CONNECTED' | 'DISCONNECTED' | 'LOADING'
@@ -10,6 +11,7 @@ interface Surroundings {
   /** An address of the marketplace. */
   readonly address: string
   readonly phone: Pick<Phone, 'connectivity' | 'lifeCycle'>
+  readonly logger?: AppLogger
   readonly fetch?: typeof globalThis.fetch
   readonly clock?: Clock
 }
@@ -22,6 +24,7 @@ const longestPause = 30_000
 export class ConnectivityWatcher {
   readonly #address: string
   readonly #phone: Surroundings['phone']
+  readonly #logger: AppLogger
   readonly #fetch: typeof globalThis.fetch
   readonly #clock: Clock
   readonly #listeners = new Set<Listener>()
@@ -35,9 +38,16 @@ export class ConnectivityWatcher {
   #pause = shortestPause
   #cancelNextLook: Release = () => {}
 
-  constructor({ address, phone, fetch = (...call) => globalThis.fetch(...call), clock = systemClock }: Surroundings) {
+  constructor({
+    address,
+    phone,
+    logger = consoleLogger,
+    fetch = (...call) => globalThis.fetch(...call),
+    clock = systemClock,
+  }: Surroundings) {
     this.#address = address
     this.#phone = phone
+    this.#logger = logger
     this.#fetch = fetch
     this.#clock = clock
   }
@@ -59,6 +69,7 @@ export class ConnectivityWatcher {
   async start() {
     this.#phone.connectivity.listen((kind) => {
       if (this.#kind === null || this.#kind === kind) return
+      this.#logger.info(`ConnectivityWatcher Network Has Changed from ${this.#kind} to ${kind}`)
       this.#isNews = true
       void this.#lookNow()
     })
@@ -88,13 +99,20 @@ export class ConnectivityWatcher {
     if (this.#look || !this.isConnected) this.#conclude('CONNECTED')
   }
 
+  /** A call without an answer is a reason to look. */
+  noteSilence() {
+    if (this.isConnected && !this.#look) void this.#lookNow()
+  }
+
   async #lookNow() {
     const look = {}
     this.#look = look
     this.#cancelNextLook()
     this.#kind = await this.#phone.connectivity.kind().catch(() => 'other' as const)
     const isReached = this.#kind !== 'none' && (await this.#isAnswered())
-    if (this.#look === look) this.#conclude(isReached ? 'CONNECTED' : 'DISCONNECTED')
+    if (this.#look !== look) return
+    this.#logger.info(`ConnectivityWatcher ${isReached ? 'Success' : 'Failed'} PING connectivity`)
+    this.#conclude(isReached ? 'CONNECTED' : 'DISCONNECTED')
   }
 
   /** Any answer will do, also one that the browser hides from this page. */

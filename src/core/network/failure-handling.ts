@@ -7,7 +7,7 @@ import type { ApiRequest, Interceptor } from './interceptor.ts'
 
 export interface FailureSurroundings {
   readonly store: SecuredStore
-  readonly connectivity: Pick<ConnectivityWatcher, 'isConnected' | 'noteReply'>
+  readonly connectivity: Pick<ConnectivityWatcher, 'isConnected' | 'noteReply' | 'noteSilence'>
   /** Forgets the customer on this device and asks for a new sign-in. False when nobody was signed in. */
   readonly endSignIn: () => Promise<boolean>
   readonly logError: (text: string) => void
@@ -38,6 +38,7 @@ export function handlingFailures({ store, connectivity, endSignIn, logError }: F
 
     async onFailure(error, request) {
       if (error.response) connectivity.noteReply()
+      else connectivity.noteSilence()
       if (isSignInOver(error) && (await endSignInOf(request).catch(() => false))) return
       if (isSilencedFailure(new URL(request.address).pathname, error.response?.status)) return
       if (connectivity.isConnected) logError(failureLine(error, request))

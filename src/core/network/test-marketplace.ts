@@ -26,7 +26,12 @@ export class TestMarketplace {
     clock: this.clock,
     fetch: (...call: ConstructorParameters<typeof Request>) => this.#sandbox.fetch(new Request(...call)),
   }
-  readonly connectivity = new ConnectivityWatcher({ address, phone: this.phone, ...this.#surroundings })
+  readonly connectivity = new ConnectivityWatcher({
+    address,
+    phone: this.phone,
+    logger: { info: () => {}, error: () => {} },
+    ...this.#surroundings,
+  })
   readonly api = new ApiClient(address, {
     ...this.#surroundings,
     report: (error) => void this.reported.push(error),
