@@ -17,7 +17,7 @@ export class UpdateCheck {
     try {
       const { version } = await this.phone.appInfo()
       const reply = await this.api.get(path`mobile-app/consumer-${platform}/${version}/update`, MobileAppUpdate)
-      return reply.updateVersion.upgradeType === 'ForceUpgradeNow'
+      return reply.updateVersion.upgradeType === 'forceUpgradeNow'
     } catch (error) {
       this.logger.error(`The update check failed: ${error}`)
       return false

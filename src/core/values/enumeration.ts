@@ -5,7 +5,7 @@ import { Refusal } from './refusal.ts'
  * The members of an enumeration are plain texts, `'busy'`: code compares and switches over them without an import. The
  * enumeration itself is the kind that reads, writes and prints them.
  */
-export interface Enumeration<Name extends string, Values = unknown> extends Kind<Name> {
+export interface Enumeration<Name extends string, Values = Json> extends Kind<Name> {
   readonly members: readonly Name[]
   /** What a member carries: `PaymentType.of(type).label`. */
   of(member: Name): Values
@@ -24,11 +24,11 @@ type Json = string | number
  * they carry (then JSON says `json`, or the name).
  */
 export function enumeration<const Name extends string>(label: string, members: readonly Name[]): Enumeration<Name>
-export function enumeration<Name extends string, Values extends Json | object>(
+export function enumeration<const Rows extends Readonly<Record<string, Json | object>>>(
   label: string,
-  members: Record<Name, Values>,
-): Enumeration<Name, Values>
-export function enumeration(label: string, given: readonly string[] | Record<string, Json | object>) {
+  members: Rows,
+): Enumeration<keyof Rows & string, Rows[keyof Rows]>
+export function enumeration(label: string, given: readonly string[] | Readonly<Record<string, Json | object>>): unknown {
   const rows = Array.isArray(given) ? Object.fromEntries(given.map((name) => [name, name])) : given
   const jsonOf = (name: string) => {
     const row = (rows as Record<string, Json | { json?: Json }>)[name]!
