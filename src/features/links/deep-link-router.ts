@@ -4,12 +4,11 @@ import type { AppLogger } from '#core/logger/app-logger.ts'
 import type { EntryLinks } from '#core/platform/index.ts'
 import type { Topics } from '#data/models/app-config.ts'
 import type { Listing } from '#data/models/listing.ts'
-import type { DeepLinks } from '#data/models/remote-content.ts'
+import { type DeepLinks, lookupKey } from '#data/models/remote-content.ts'
 import type { StoredUser } from '#features/account/index.ts'
 import {
   type LinkArguments,
   locationOf,
-  lookupKey,
   matchDeepLinkPattern,
   routeForDeepLinkPath,
   topicLinkForListingPath,

@@ -5,9 +5,6 @@ import { topicTitles } from '#data/topic-catalogue.ts'
 /** What a link brings along for its page. */
 export type LinkArguments = Record<string, string>
 
-/** What the table knows a link by: the rest after its origin, in lower case. Only web links have one. */
-export const lookupKey = (link: string) => /^https?:\/\/[^/?#]*(.*)$/is.exec(link)?.[1]?.toLowerCase()
-
 export const routeForDeepLinkPath = (links: DeepLinks, key: string): DeepLink | undefined =>
   links.deepLinksMap.get(key) ?? links.deepLinksMap.get(key.split('?')[0]!)
 
