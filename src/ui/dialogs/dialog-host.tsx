@@ -1,5 +1,5 @@
 import { Dialog } from '@base-ui/react/dialog'
-import { useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react'
+import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react'
 import { type Release, useIsInSight } from '#core/controller/index.ts'
 import style from './dialog-host.module.css'
 import { type DialogOwner, DialogStack, type OpenDialog, wholeApp } from './dialog-stack.ts'
@@ -31,6 +31,18 @@ export function DialogHost({ owner, onBack }: Props) {
   const back = useEffectEvent(leave)
   const hasTop = !!top
   useEffect(() => (hasTop ? onBack(() => back()) : undefined), [hasTop, onBack])
+
+  // Pages that come and go under an open dialog would take the focus from it.
+  useLayoutEffect(() => {
+    if (!element || !hasTop) return
+    const under: HTMLElement[] = []
+    for (let other = element.previousElementSibling; other; other = other.previousElementSibling)
+      if (other instanceof HTMLElement && !other.inert) under.push(other)
+    for (const other of under) other.inert = true
+    return () => {
+      for (const other of under) other.inert = false
+    }
+  }, [element, hasTop])
 
   return (
     <div ref={setElement} className={style.host}>

@@ -22,7 +22,7 @@ export function SheetView({ dialog, container, isModal, onLeave, onGone }: ViewP
     >
       <Drawer.VirtualKeyboardProvider>
         <Drawer.Portal container={container}>
-          <Drawer.Backdrop className={style.shade} />
+          <Drawer.Backdrop className={style.shade} data-snaps={!!snapPoints} />
           <Drawer.Viewport className={style.viewport}>
             <Drawer.Popup
               ref={popup}

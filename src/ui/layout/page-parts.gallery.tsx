@@ -1,6 +1,7 @@
 import close from '@material-symbols/svg-400/rounded/close.svg?raw'
 import { useState } from 'react'
 import { Button } from '#ui/controls/button.tsx'
+import { CheckRow } from '#ui/controls/choice-rows.tsx'
 import { IconButton } from '#ui/controls/icon-button.tsx'
 import { ProgressRing } from '#ui/controls/progress-ring.tsx'
 import { State, States } from '#ui/gallery/states.tsx'
@@ -59,8 +60,8 @@ export default function PagePartStates() {
       <State name="Scrolling body with a fixed bottom part" isFull>
         <div style={{ display: 'grid', height: 240, background: 'var(--surface-grey)' }}>
           <ScrollingBody bottom={<Button isWide>Save</Button>}>
-            {Array.from({ length: 12 }, (_, i) => `Line ${i + 1}`).map((line) => (
-              <p key={line}>{line}</p>
+            {['Love', 'Career', 'Family', 'Health', 'Money', 'Travel'].map((topic) => (
+              <CheckRow key={topic}>{topic}</CheckRow>
             ))}
           </ScrollingBody>
         </div>

@@ -18,7 +18,7 @@ export function SnackBars() {
   }, [manager])
   return (
     <Toast.Provider toastManager={manager}>
-      <Toast.Viewport className={style.viewport}>
+      <Toast.Viewport>
         <Bars />
       </Toast.Viewport>
     </Toast.Provider>
