@@ -16,7 +16,7 @@ export interface FailureSurroundings {
 /** Failures that nobody wants to read about: part of the path, and the status if only that one is meant. */
 const silenced: readonly (readonly [string, number?])[] = [['logs'], ['prequalified-offers', 404], ['login', 401]]
 
-export function isSilencedFailure(path: string, status: number | undefined) {
+function isSilencedFailure(path: string, status: number | undefined) {
   return silenced.some(([part, code]) => path.includes(part) && (code === undefined || code === status))
 }
 

@@ -32,7 +32,7 @@ const recordOf = ({ method, address, headers, body }: ApiRequest) => ({
 
 function maskedAddress(text: string) {
   const address = new URL(text)
-  for (const name of address.searchParams.keys()) if (secretNames.test(name)) address.searchParams.set(name, mask)
+  for (const name of [...address.searchParams.keys()]) if (secretNames.test(name)) address.searchParams.set(name, mask)
   return address.href
 }
 

@@ -5,9 +5,10 @@ const known = new Set(['https:', 'http:', 'tel:', 'mailto:', 'market:'])
  * messages: any other kind is refused, because one that holds a script would run inside the app.
  */
 export function openOutside(link: string): boolean {
-  if (!URL.canParse(link) || !known.has(new URL(link).protocol)) return false
+  const protocol = URL.canParse(link) ? new URL(link).protocol : ''
+  if (!known.has(protocol)) return false
   // On a phone the system takes over whatever leaves the app's own pages. A browser needs a new tab, for web pages only.
-  if (/^http/i.test(new URL(link).protocol)) window.open(link, '_blank', 'noopener')
+  if (protocol.startsWith('http')) window.open(link, '_blank', 'noopener')
   else window.open(link, '_self')
   return true
 }

@@ -1,10 +1,10 @@
 import { Token } from '#core/locator/service-locator.ts'
 import type { Vault } from '#core/platform/index.ts'
-import { type Kind, kindOf, type Of } from '#core/values/index.ts'
+import { kindOf, type Of } from '#core/values/index.ts'
 import { seal, unseal } from './seal.ts'
 import {
   type DocumentKey,
-  document,
+  jsonText,
   type PlainKey,
   type PlainValue,
   type StoredKey,
@@ -28,15 +28,15 @@ export class SecuredStore {
   /** Reads a document as the model that its owner names. */
   read<T>(key: DocumentKey, model: Of<T>): Promise<T | null>
   read<T>(key: StoredKey, model?: Of<T>): Promise<unknown> {
-    return this.#inTurn(() => this.#read(key, model && kindOf(model)))
+    return this.#inTurn(() => this.#read(key, model))
   }
 
   put<Key extends PlainKey>(key: Key, value: PlainValue<Key>): Promise<void>
   /** Stores a document: a model, or an object that JSON can hold. */
   put(key: DocumentKey, value: object): Promise<void>
   put(key: StoredKey, value: unknown): Promise<void> {
-    const isDocument = storedKeys[key] === document
-    return this.#inTurn(() => this.#write(key, isDocument ? JSON.stringify(toJson(value)) : value))
+    const stored = storedKeys[key] === jsonText ? JSON.stringify(toJson(value)) : value
+    return this.#inTurn(() => this.#write(key, stored))
   }
 
   /** Reads and writes in one step, so that no change in between gets lost. Gives the new value; null removes it. */
@@ -58,13 +58,14 @@ export class SecuredStore {
     return this.#inTurn(() => this.#vault.remove(keys))
   }
 
-  async #read(key: StoredKey, model?: Kind<unknown>): Promise<unknown> {
+  async #read(key: StoredKey, model?: Of<unknown>): Promise<unknown> {
     const sealed = await this.#vault.get(key)
     if (sealed === null) return null
     const cryptoKey = await this.#vault.key()
     try {
       const value = JSON.parse(await unseal(cryptoKey, key, sealed))
-      return model ? model.read(JSON.parse(value)) : value
+      const kind = storedKeys[key]
+      return kind === jsonText ? kindOf(model!).read(JSON.parse(value)) : kind.read(value)
     } catch {
       return null
     }
