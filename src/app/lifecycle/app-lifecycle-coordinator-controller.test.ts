@@ -12,11 +12,11 @@ let coordinator: AppLifecycleCoordinatorController
 let log: string[]
 let arrive: () => void
 
-/** Lets time pass in small steps: the store's encryption takes real time in between. */
+/** Lets time pass in small steps. Encryption takes real time in between, which the store's queue waits for. */
 async function pass(ms: number) {
   for (let passed = 0; passed < ms; passed += 100) {
     await market.clock.advance(100)
-    await new Promise((resolve) => setTimeout(resolve, 1))
+    for (let turn = 0; turn < 10; turn++) await market.store.read('token')
   }
 }
 

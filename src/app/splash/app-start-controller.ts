@@ -1,6 +1,7 @@
 import { type Clock, ScreenController } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
+import { OnboardingStatus } from '#data/models/account.ts'
 import type { StoredUser } from '#features/account/index.ts'
 
 export type SplashState =
@@ -15,7 +16,11 @@ export class AppStartController extends ScreenController<{ type: 'started' }, Sp
       started: async (_, emit) => {
         // Better to welcome somebody twice than to stay on this page.
         const onboarding = await store.read('onboarding_status').catch(() => null)
-        emit({ status: 'data', isSignedIn: await user.hasStoredUser(), isOnboarded: onboarding === 1 })
+        emit({
+          status: 'data',
+          isSignedIn: await user.hasStoredUser(),
+          isOnboarded: onboarding === OnboardingStatus.of('completed'),
+        })
       },
     })
   }

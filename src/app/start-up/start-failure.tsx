@@ -7,9 +7,7 @@ export function StartFailure() {
   return (
     <main className={style.page}>
       <img src={logo} alt="Vixo" />
-      <p role="alert">
-        Vixo could not be started. Your browser or phone may have no room left, or keep apps from storing data.
-      </p>
+      <p role="alert">Vixo could not be started. Please make sure that it may store data on this device.</p>
       <Button onClick={() => location.reload()}>Try again</Button>
     </main>
   )
