@@ -46,7 +46,7 @@ export class Acquaintances {
   favoritesOf(customer: Customer, advisors: readonly Advisor[], attendance: Attendance, sortId: number): Advisor[] {
     const since = this.#favorites.get(customer.id) ?? new Map<number, number>()
     const lastContact = (advisor: Advisor) => this.lastContact(customer, advisor) ?? 0
-    const isAvailable = (advisor: Advisor) => Number(isReachable(attendance, advisor))
+    const isAvailable = (advisor: Advisor) => Number(attendance.isReachable(advisor))
     const byContact = (a: Advisor, b: Advisor) => lastContact(b) - lastContact(a)
     const byDate = (a: Advisor, b: Advisor) => since.get(b.listingId)! - since.get(a.listingId)!
     const orders: Record<number, typeof byDate> = {
@@ -59,9 +59,4 @@ export class Acquaintances {
     const order = orders[sortId] ?? byDate
     return advisors.filter(({ listingId }) => since.has(listingId)).sort((a, b) => order(a, b) || byDate(a, b))
   }
-}
-
-export const isReachable = (attendance: Attendance, advisor: Advisor) => {
-  const { call, chat } = attendance.availabilityOf(advisor)
-  return call.status === 'available' || chat.status === 'available'
 }

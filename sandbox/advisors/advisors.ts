@@ -38,6 +38,7 @@ export class Advisors {
 
   #panel(): Panel {
     const { attendance } = this
+    const byName = this.all.toSorted((a, b) => a.name.localeCompare(b.name))
     const life = {
       name: 'come and go',
       choices: ['yes', 'no'],
@@ -49,7 +50,7 @@ export class Advisors {
       title: 'Advisors',
       rows: () => [
         { name: 'everybody', settings: [{ ...life, value: attendance.isLively ? 'yes' : 'no' }] },
-        ...this.all.map((advisor) => ({
+        ...byName.map((advisor) => ({
           name: advisor.name,
           hint: `listing ${advisor.listingId}, ${advisor.topic.name}`,
           settings: [

@@ -58,9 +58,15 @@ export class Attendance {
       return { call: busy, chat: busy }
     }
     return {
-      call: state === 'chats only' ? offline.call : available,
+      call: state === 'chats only' && advisor.isChatEnabled ? offline.call : available,
       chat: state === 'calls only' || !advisor.isChatEnabled ? offline.chat : available,
     }
+  }
+
+  /** By call or by chat. */
+  isReachable(advisor: Advisor): boolean {
+    const { call, chat } = this.availabilityOf(advisor)
+    return call.status === 'available' || chat.status === 'available'
   }
 
   change(advisor: Advisor, state: State) {

@@ -41,7 +41,7 @@ function everybody(): Person[] {
 
 const prices = [1.99, 2.49, 2.99, 3.49, 3.99, 4.49, 4.99, 5.49, 5.99, 6.99, 7.99, 8.99, 9.99, 11.99, 14.99]
 
-/** What one advisor is like. The name is the seed, so nobody changes when others come or go. */
+/** What one advisor is like. The name is the seed, so that most of it stays when others join. */
 function portray(person: Person, topic: Topic, title: string, index: number, now: number): Advisor {
   const { name, man } = person
   const dice = new Dice(name)
@@ -55,7 +55,7 @@ function portray(person: Person, topic: Topic, title: string, index: number, now
   const readings = Math.round(years * dice.between(isNew ? 0 : 120, 1100))
   const reviewCount = Math.round(readings * (0.12 + dice.roll() * 0.2))
   const fame = Math.min(readings / 6000, 1)
-  const background = `${inTurn(speech.pasts)} ${inTurn(speech.presents)}`
+  const background = `${inTurn(speech.pasts)} ${isNew ? speech.beginning : inTurn(speech.presents)}`
   const hasLivedLong = /grand|retired|thirty|forty|twenty|\bsons\b|years (married|of)/i.test(title + background)
 
   return {

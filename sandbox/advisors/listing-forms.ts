@@ -64,6 +64,8 @@ function shared({ world, attendance, acquaintances }: Advisors, request: Request
     isPingEnabled: true,
     reviewCount: advisor.reviewCount,
     profilePictureUrl: advisor.face && addressOf(`pictures/advisors/${advisor.listingId}.svg`),
+    backgroundPictureUrl: advisor.background && addressOf(`pictures/homes/${advisor.listingId}.svg`),
+    approachPictureUrl: advisor.approach && addressOf(`pictures/workplaces/${advisor.listingId}.svg`),
     introVideo: advisor.video && addressOf(`videos/${advisor.video}`),
     categoryId: advisor.topic.id,
     categoryName: advisor.topic.name,

@@ -2,7 +2,6 @@ import { Hono, type HonoRequest } from 'hono'
 import { Dice } from '../dice.ts'
 import { agreed } from '../settings.ts'
 import { refusal } from '../wire.ts'
-import { isReachable } from './acquaintances.ts'
 import type { Advisor } from './advisor.ts'
 import type { Advisors } from './advisors.ts'
 import { cardOf } from './listing-forms.ts'
@@ -47,14 +46,9 @@ export function listings(advisors: Advisors) {
       const wish = { ...modestWish, services: servicesOf(req), isWithOffers: req.query('optedIntoOffers') === 'true' }
       // The token stands for the answers, so the same one finds the same advisors.
       const found = new Dice(token).shuffle(select(all, attendance, wish))
-      const merit = (advisor: Advisor) => Number(isReachable(attendance, advisor)) * 2 + Number(advisor.video !== null)
-      return json(
-        page(
-          req,
-          found.sort((a, b) => merit(b) - merit(a)),
-          0,
-        ),
-      )
+      const merit = (advisor: Advisor) => Number(attendance.isReachable(advisor)) * 2 + Number(advisor.video !== null)
+      found.sort((a, b) => merit(b) - merit(a))
+      return json(page(req, found, 0))
     })
 
     .get('/api/v2/users/:id/favorite-listings', ({ req, json }) => {
@@ -62,7 +56,7 @@ export function listings(advisors: Advisors) {
       const found = advisors.acquaintances.favoritesOf(customer, all, attendance, Number(req.query('sortType')))
       // Asking for available ones only orders: otherwise nobody could page on to the others.
       if (req.query('isAvailable') === 'true')
-        found.sort((a, b) => Number(isReachable(attendance, b)) - Number(isReachable(attendance, a)))
+        found.sort((a, b) => Number(attendance.isReachable(b)) - Number(attendance.isReachable(a)))
       return json(page(req, found))
     })
 }

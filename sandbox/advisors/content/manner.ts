@@ -15,7 +15,7 @@ export const manner: Manner = {
     'I’ll always tell you when I’m not sure.',
   ],
   habits: [
-    'At the end I sum up the most important points, so you don’t have to keep it all in your head.',
+    'Before we say goodbye I sum up the most important points, so you don’t have to keep it all in your head.',
     'I don’t read about health, lottery numbers or other people’s secrets.',
     'If you need a pause, take one. I have a cup of tea here.',
     'You may disagree with me. Often that’s where it gets interesting.',
@@ -59,6 +59,7 @@ export const manner: Manner = {
     'My evenings belong to this work, my mornings to the bees.',
     'I live in a city that never sleeps and I’m awake anyway, so call late if you like.',
   ],
+  beginning: 'I’m new on Vixo, and I have time for you.',
   reviews: [
     'Exactly what I needed today.',
     'Thank you {name}!',

@@ -21,6 +21,8 @@ export interface Manner {
   /** Life before the readings, then life now: together a background. */
   pasts: string[]
   presents: string[]
+  /** In place of life now, for those who have just joined. */
+  beginning: string
   reviews: string[]
   longReviews: string[]
   communicationStyles: string[]

@@ -61,6 +61,7 @@ export const spanishManner: Manner = {
     'Hoy vivo cerca del mar con mi familia y leo por las tardes.',
     'Ahora atiendo desde casa, con un café y la ventana abierta.',
   ],
+  beginning: 'Acabo de llegar a Vixo y tengo tiempo para ti.',
   reviews: [],
   longReviews: [
     'Llamé casi llorando porque mi pareja se había ido a trabajar a otro país y no sabía si lo nuestro iba a seguir. {name} me escuchó sin interrumpir, me describió a mi pareja como si la conociera y me dio una idea muy sencilla: escribirle una carta de verdad, en papel. Eso hice. Hablamos todas las noches desde entonces.',
