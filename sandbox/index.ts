@@ -44,6 +44,8 @@ function build(clock: Clock, reset: () => void) {
   showCustomers(world)
   const advisors = new Advisors(world, realTime)
   services.use('/api/*', identifiers(world))
+  // Here the app looks whether it can reach the marketplace.
+  services.get('/api/', ({ body }) => body(null, 204))
   const parts = [
     signIn(world, identityProvider),
     accounts(world),

@@ -25,7 +25,7 @@ import { registerServices } from './register-services.ts'
 
 /** Draws the app's first page. Until then the launch page's logo is in sight. */
 export async function start(root: Root) {
-  const navigation = openNavigation(() => {})
+  const navigation = openNavigation()
   // A screen that can't be loaded says so in its page's place.
   const firstScreen = loadScreen(navigation.top.route).catch(() => {})
   const settings = loadServiceSettings()
