@@ -25,7 +25,7 @@ async function readBox() {
   const entries = opening.result.transaction('entries').objectStore('entries').getAll()
   await new Promise((resolve) => entries.addEventListener('success', resolve))
   const key = entries.result.find((entry) => entry instanceof CryptoKey)
-  const isKeyReadable = await crypto.subtle.exportKey('raw', key).then(
+  const isKeyReadable = await crypto.subtle.exportKey('raw', key!).then(
     () => true,
     () => false,
   )
