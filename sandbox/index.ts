@@ -45,7 +45,7 @@ function build(clock: Clock, reset: () => void) {
   const advisors = new Advisors(world, realTime)
   services.use('/api/*', identifiers(world))
   // Here the app looks whether it can reach the marketplace.
-  services.get('/api/', ({ body }) => body(null, 204))
+  services.get('/api', ({ body }) => body(null, 204))
   const parts = [
     signIn(world, identityProvider),
     accounts(world),
