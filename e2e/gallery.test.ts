@@ -1,35 +1,20 @@
-import { mkdtemp, rm } from 'node:fs/promises'
 import { createRequire } from 'node:module'
-import { tmpdir } from 'node:os'
-import { join } from 'node:path'
-import { type Browser, chromium, type Page } from 'playwright-core'
-import { build, type PreviewServer, preview } from 'vite'
-import { afterAll, beforeAll, expect, inject, test } from 'vitest'
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { Gallery } from './gallery.ts'
 
 const axe = createRequire(import.meta.url).resolve('axe-core/axe.min.js')
-let files: string
-let server: PreviewServer
-let browser: Browser
+let gallery: Gallery
 
-// The app's own build leaves the gallery out.
 beforeAll(async () => {
-  files = await mkdtemp(join(tmpdir(), 'gallery-'))
-  await build({ logLevel: 'error', build: { outDir: files, rolldownOptions: { input: 'gallery.html' } } })
-  server = await preview({ build: { outDir: files }, preview: { port: 0 } })
-  browser = await chromium.launch(inject('browser'))
+  gallery = await Gallery.start()
 }, 60_000)
 
-afterAll(async () => {
-  await browser?.close()
-  await server?.close()
-  await rm(files, { recursive: true })
-})
+afterAll(() => gallery?.close())
 
 async function openPiece(name: string) {
-  const page = await browser.newPage({ viewport: { width: 390, height: 844 }, reducedMotion: 'reduce' })
-  await page.goto(`${server.resolvedUrls!.local[0]}gallery.html#${name}`)
+  const page = await gallery.open(name)
   await page.addScriptTag({ path: axe })
-  await page.getByRole('heading').first().waitFor()
   return page
 }
 
@@ -51,8 +36,7 @@ const faults = (page: Page) =>
   })
 
 test('every piece of the kit can be used by everybody', async () => {
-  const index = await browser.newPage()
-  await index.goto(`${server.resolvedUrls!.local[0]}gallery.html`)
+  const index = await gallery.open()
   const pieces = await index.getByRole('navigation').getByRole('link').allTextContents()
   expect(pieces).toContain('controls/button')
   for (const piece of pieces) {
@@ -66,6 +50,7 @@ test('dialogs lie over their page, follow each other, and leave the focus where 
   const page = await openPiece('dialogs/dialogs')
   const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
   const dialog = (name: string) => page.getByRole('dialog', { name, exact: true })
+  const isGone = (title: string) => page.getByText(title, { exact: true }).waitFor({ state: 'detached' })
   const focused = page.locator(':focus')
 
   await press('Five failures, then another')
@@ -74,7 +59,7 @@ test('dialogs lie over their page, follow each other, and leave the focus where 
   await press('Ok')
   await dialog('Error').waitFor()
   await press('Ok')
-  await dialog('Error').waitFor({ state: 'detached' })
+  await isGone('Another message, after the first.')
   expect(await focused.textContent()).toBe('Five failures, then another')
 
   await press('As high as its content')
@@ -86,10 +71,10 @@ test('dialogs lie over their page, follow each other, and leave the focus where 
   await press('A message above the sheet')
   await dialog('Error').waitFor()
   await page.keyboard.press('Escape')
-  await dialog('Error').waitFor({ state: 'detached' })
+  await isGone('Something Went Wrong')
   expect(await faults(page)).toEqual([])
   await page.keyboard.press('Escape')
-  await dialog('Fees Applied').waitFor({ state: 'detached' })
+  await isGone('Fees Applied')
   expect(await focused.textContent()).toBe('As high as its content')
 
   await press('First agreement')
@@ -99,6 +84,6 @@ test('dialogs lie over their page, follow each other, and leave the focus where 
   expect(await faults(page)).toEqual([])
   await page.getByRole('checkbox').check()
   await press('Accept')
-  await dialog('User Agreement').waitFor({ state: 'detached' })
+  await isGone('Payment Policy')
   await page.close()
 })

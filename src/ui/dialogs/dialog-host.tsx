@@ -52,7 +52,7 @@ export function DialogHost({ owner, onBack }: Props) {
             key={dialog.id}
             dialog={dialog}
             container={element}
-            isModal={isInSight}
+            isModal={isInSight && dialog === top}
             // Each open dialog hears Escape: only the topmost one follows.
             onLeave={() => dialog === top && leave()}
             onGone={() => stack.remove(dialog.id)}
@@ -65,6 +65,7 @@ export function DialogHost({ owner, onBack }: Props) {
 export interface ViewProps<Shown extends OpenDialog = OpenDialog> {
   dialog: Shown
   container: HTMLElement
+  /** Keeps the focus, and hides the rest from screen readers: only the topmost one may, and only in sight. */
   isModal: boolean
   onLeave(): void
   onGone(): void
@@ -86,7 +87,6 @@ function DialogView({
   return (
     <Dialog.Root
       open={dialog.isOpen}
-      // While another page covers this one, the dialog leaves the focus to that page.
       modal={isModal && 'trap-focus'}
       onOpenChange={onLeave}
       onOpenChangeComplete={(isOpen) => !isOpen && onGone()}

@@ -13,7 +13,9 @@ export const amountFormat =
     const isAmount = (deletes ? /^\d*(\.\d{0,2})?$/ : /^([1-9]\d*(\.\d{0,2})?)?$/).test(number)
     if (!isAmount || Number(number) >= below) return null
     const behind = toNumber(text.slice(caret)).length
-    return { text: number && sign + number, caret: number ? sign.length + number.length - behind : 0 }
+    return number
+      ? { text: sign + number, caret: sign.length + Math.max(number.length - behind, 0) }
+      : { text: '', caret: 0 }
   }
 
 /** A comma groups thousands, as in a pasted "2,500", or is the only point that a phone's keyboard has. */

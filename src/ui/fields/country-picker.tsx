@@ -1,22 +1,22 @@
 import arrowBack from '@material-symbols/svg-400/rounded/arrow_back.svg?raw'
 import { useState } from 'react'
 import { phone } from '#core/platform/index.ts'
+import type { GenericCountry } from '#data/models/phones-and-countries.ts'
 import { AppTopBar } from '#ui/layout/app-top-bar.tsx'
 import style from './country-picker.module.css'
-import type { PhoneCountry } from './dial-codes.ts'
 import { Flag } from './flag.tsx'
 import { SearchField } from './search-field.tsx'
 
 interface Props {
-  countries: readonly PhoneCountry[]
-  onClose(chosen?: PhoneCountry): void
+  countries: readonly GenericCountry[]
+  onClose(chosen?: GenericCountry): void
 }
 
 /** The page from which the customer picks the country of a phone number. */
 export function CountryPicker({ countries, onClose }: Props) {
   const [query, setQuery] = useState('')
   const found = findCountries(countries, query)
-  const choose = (country: PhoneCountry) => {
+  const choose = (country: GenericCountry) => {
     phone.haptics.impact('medium')
     onClose(country)
   }
@@ -46,7 +46,7 @@ export function CountryPicker({ countries, onClose }: Props) {
 }
 
 /** Those of which a word begins with the query, whatever its case and accents. */
-export function findCountries(countries: readonly PhoneCountry[], query: string) {
+export function findCountries(countries: readonly GenericCountry[], query: string) {
   const start = ` ${plain(query.trim())}`
   return countries.filter(({ name }) => ` ${plain(name)}`.includes(start))
 }

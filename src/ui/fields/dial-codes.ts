@@ -1,12 +1,7 @@
-export interface PhoneCountry {
-  readonly name: string
-  /** Digits without "+". Some countries share the 1 and add a blank and their area code. */
-  readonly dialCode: string
-  readonly code: string
-}
+import { GenericCountry } from '#data/models/phones-and-countries.ts'
 
-/** Every country that has telephones, by name. */
-export const dialCodes: readonly PhoneCountry[] = `
+/** Every country that has telephones, by name. Some share the dial code 1 and add a blank and their area code. */
+export const dialCodes: readonly GenericCountry[] = `
 AF 93 Afghanistan
 AX 358 Åland Islands
 AL 355 Albania
@@ -255,5 +250,5 @@ ZW 263 Zimbabwe
   .split('\n')
   .map((row) => {
     const [, code, dialCode, name] = /^(..) ([\d ]+) (.+)$/.exec(row)!
-    return { name: name!, dialCode: dialCode!, code: code! }
+    return new GenericCountry({ name: name!, dialCode: dialCode!, code: code! })
   })

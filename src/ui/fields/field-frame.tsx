@@ -27,14 +27,20 @@ export function FieldFrame({
   dense,
   filled,
   messageLines = 1,
+  floats = !!start,
   message,
+  help,
   messageId,
   count,
   controlId,
   isValid = true,
   children,
 }: FrameProps & {
+  /** The label keeps its place in the outline, also while the field is empty. */
+  floats?: boolean
   message?: string
+  /** Stands in for a message. */
+  help?: string
   messageId?: string
   /** Stands at the end below the field, such as "12/16". */
   count?: string
@@ -48,11 +54,11 @@ export function FieldFrame({
       data-look={look}
       data-dense={dense || undefined}
       data-filled={filled || undefined}
-      data-started={!!start || undefined}
+      data-floats={floats || undefined}
       data-lines={messageLines}
     >
       <div className={style.box}>
-        {start}
+        {start && <span className={style.start}>{start}</span>}
         {children}
         <label className={style.label} htmlFor={controlId}>
           {label}
@@ -64,7 +70,7 @@ export function FieldFrame({
       </div>
       <div className={style.below}>
         <p id={messageId} className={style.message} aria-live="polite">
-          {message}
+          {message || help}
         </p>
         {count && <span className={style.count}>{count}</span>}
       </div>

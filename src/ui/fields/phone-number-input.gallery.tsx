@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { PhoneNumber } from '#data/models/phones-and-countries.ts'
 import { State, States } from '#ui/gallery/states.tsx'
 import { type PhoneInputValue, PhoneNumberInput } from './phone-number-input.tsx'
 
@@ -23,5 +24,5 @@ export default function PhoneNumberInputStates() {
   )
 }
 
-const british = { number: '2079460018', dialCode: '44' }
-const tooShort = { number: '202555', dialCode: '1' }
+const british = new PhoneNumber({ number: '2079460018', countryCode: '44' })
+const tooShort = new PhoneNumber({ number: '202555', countryCode: '1' })

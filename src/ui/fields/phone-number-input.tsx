@@ -1,12 +1,14 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { usePage } from '#core/navigation/index.ts'
+import type { GenericCountry, PhoneNumber } from '#data/models/phones-and-countries.ts'
 import { openFullScreenDialog } from '#ui/dialogs/index.ts'
 import { CountryPicker } from './country-picker.tsx'
-import { dialCodes, type PhoneCountry } from './dial-codes.ts'
+import { dialCodes } from './dial-codes.ts'
 import { Flag } from './flag.tsx'
 import style from './phone-number-input.module.css'
+import { countryOfPhone, phoneFormat, readPhoneNumber } from './phone-numbers.ts'
 import { TextField } from './text-field.tsx'
-import { digitsOf, keeping, rewriteDigits, type TextFormat } from './text-format.ts'
+import { digitsOf } from './text-format.ts'
 import type { FieldHandle } from './use-text.ts'
 
 export type PhoneInputError = 'invalidCountryCode' | 'invalidPhoneNumber'
@@ -25,9 +27,9 @@ interface Props {
   /** Numbers for SMS come from a few countries only. */
   mode?: 'phone' | 'sms'
   /** Those to choose from. Until they are known, all. */
-  countries?: readonly PhoneCountry[]
+  countries?: readonly GenericCountry[]
   /** The customer's phone, null for a customer without one, and nothing while that isn't known: typing can start. */
-  phone: { readonly number: string; readonly dialCode: string } | null | undefined
+  phone: PhoneNumber | null | undefined
   /** Where a customer without a phone probably is. */
   homeCountry?: string
   errorText?: string | null
@@ -54,46 +56,44 @@ export function PhoneNumberInput({
   const current = useRef(country)
   const isTouched = useRef(false)
   const wasLeft = useRef(false)
-  const numbers = usePhoneNumbers()
   const offered = mode === 'sms' ? countries.filter(({ code }) => smsCountries.includes(code)) : countries
 
   const read = (text: string): PhoneInputValue => {
     const { code, dialCode } = current.current
     const isAllowed = mode === 'phone' || smsCountries.includes(code)
-    const number = numbers?.readPhoneNumber(text, current.current)
+    const number = readPhoneNumber(text, current.current)
     const isValid = isAllowed && !!number
     const error = !isAllowed ? 'invalidCountryCode' : !isValid && wasLeft.current ? 'invalidPhoneNumber' : undefined
     return { number: number ?? digitsOf(text), countryCode: code, dialCode, isValid, error }
   }
   const report = () => onChange?.(read(field.current!.text))
-  const show = (next: PhoneCountry, text: string) => {
+  const show = (next: GenericCountry, text: string) => {
     current.current = next
     setCountry(next)
-    field.current!.setText(numbers?.readPhoneNumber(text, next) ?? digitsOf(text))
+    field.current!.setText(readPhoneNumber(text, next) ?? digitsOf(text))
     report()
   }
 
   const start = useEffectEvent(() => {
-    if (!numbers) return
-    if (isTouched.current) return show(current.current, field.current!.text)
-    if (phone === undefined) return
-    const home = phone
-      ? numbers.countryOfPhone(`+${phone.dialCode}${phone.number}`, [unitedStates, ...countries, ...dialCodes])
+    if (isTouched.current || phone === undefined) return
+    const number = phone?.number ?? ''
+    const home = number
+      ? countryOfPhone(`+${digitsOf(phone?.countryCode ?? '1')}${number}`, [unitedStates, ...countries, ...dialCodes])
       : offered.find(({ code }) => code === homeCountry)
-    show(home ?? unitedStates, phone?.number ?? '')
+    show(home ?? unitedStates, number)
   })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each of these may come late, and starts the field anew
-  useEffect(start, [numbers, phone, homeCountry])
+  // biome-ignore lint/correctness/useExhaustiveDependencies: both may come late, and start the field anew
+  useEffect(start, [phone, homeCountry])
 
   const take = (text: string) => {
     isTouched.current = true
     // A number from an address book or another app brings its country along.
-    const abroad = text.startsWith('+') ? numbers?.countryOfPhone(text, offered) : undefined
-    if (abroad && numbers?.readPhoneNumber(text, abroad)) show(abroad, text)
+    const abroad = text.startsWith('+') ? countryOfPhone(text, offered) : undefined
+    if (abroad && readPhoneNumber(text, abroad)) show(abroad, text)
     else report()
   }
   const pick = async () => {
-    const chosen = await openFullScreenDialog<PhoneCountry>(
+    const chosen = await openFullScreenDialog<GenericCountry>(
       page,
       (close) => <CountryPicker countries={offered} onClose={close} />,
       { label: 'Countries' },
@@ -102,20 +102,12 @@ export function PhoneNumberInput({
     isTouched.current = true
     show(chosen, field.current!.text)
   }
-  const format: TextFormat = (edit, textBefore) =>
-    edit.text.startsWith('+')
-      ? internationally(edit, textBefore)
-      : rewriteDigits(
-          edit,
-          textBefore,
-          (digits) => numbers?.formatPhoneNumber(digits.slice(0, 15), current.current.dialCode) ?? digits,
-        )
 
   return (
     <TextField
       ref={field}
       label="Phone"
-      format={format}
+      format={(edit, textBefore) => phoneFormat(current.current)(edit, textBefore)}
       validate={(text) => (read(text).isValid ? null : 'Invalid Phone Number')}
       errorText={errorText}
       onChange={take}
@@ -126,21 +118,15 @@ export function PhoneNumberInput({
       }}
       input={{ type: 'tel', autoComplete: 'tel-national' }}
       start={
-        <button type="button" className={style.country} aria-label={`Country: ${country.name}`} onClick={pick}>
+        <button
+          type="button"
+          className={style.country}
+          aria-label={`Country: ${country.name} +${country.dialCode}`}
+          onClick={pick}
+        >
           <Flag country={country.code} />+{country.dialCode}
         </button>
       }
     />
   )
-}
-
-const internationally = keeping(/[+\d\s()-]/, 24)
-
-/** The rules of all countries take longer to load than a customer to start typing. */
-function usePhoneNumbers() {
-  const [numbers, setNumbers] = useState<typeof import('./phone-numbers.ts')>()
-  useEffect(() => {
-    void import('./phone-numbers.ts').then(setNumbers)
-  }, [])
-  return numbers
 }

@@ -1,0 +1,91 @@
+import { cleanup, render, screen } from '@testing-library/react'
+import { afterEach, expect, test } from 'vitest'
+import { PageStack } from '#core/navigation/index.ts'
+import {
+  AppDialogs,
+  openDialog,
+  openSheet,
+  PageDialogs,
+  showErrorDialog,
+  showMessageDialog,
+  showNoInternetDialog,
+  wholeApp,
+} from './index.ts'
+
+afterEach(cleanup)
+
+function openPage() {
+  const load = () => Promise.reject(new Error('no screen is drawn here'))
+  const stack = new PageStack({ home: { path: '/', load }, chat: { path: '/chat', load } }, 'home')
+  stack.startOver()
+  void stack.pushNamedRoute('chat')
+  const page = stack.top
+  render(
+    <>
+      <PageDialogs page={page} />
+      <AppDialogs stack={stack as unknown as PageStack} />
+    </>,
+  )
+  return { stack, page }
+}
+
+const dialog = (name: string) => screen.findByRole('dialog', { name })
+const press = async (name: string) => (await screen.findByRole('button', { name })).click()
+
+test('"back" closes the topmost dialog, and the page after the last one', async () => {
+  const { stack, page } = openPage()
+  const sheet = openSheet(page, () => 'Session Fee: $0.99', { label: 'Fees Applied' })
+  const message = showErrorDialog(page)
+  await dialog('Error')
+  await stack.back()
+  expect(await message).toBeUndefined()
+  await dialog('Fees Applied')
+  await stack.back()
+  expect(await sheet).toBeUndefined()
+  expect(stack.top).toBe(page)
+  await stack.back()
+  expect(stack.top.name).toBe('home')
+})
+
+test('a blocking dialog of the app keeps "back" from every page, also from one that opens below it', async () => {
+  const { stack, page } = openPage()
+  const answer = openDialog<string>(
+    wholeApp,
+    (close) => (
+      <button type="button" onClick={() => close('done')}>
+        Update Now
+      </button>
+    ),
+    { label: 'Update', isBlocking: true },
+  )
+  await dialog('Update')
+  await stack.back()
+  expect(stack.top).toBe(page)
+  void stack.pushNamedRoute('chat')
+  await stack.back()
+  expect(stack.pages).toHaveLength(3)
+  await press('Update Now')
+  expect(await answer).toBe('done')
+})
+
+test('five failures show one message, the next one follows it, and everybody gets the answer', async () => {
+  const { page } = openPage()
+  const answers = Promise.all([1, 2, 3, 4, 5].map(() => showNoInternetDialog(page)))
+  const next = showMessageDialog(page, { title: 'End Chat Confirmation', message: 'Sure?', secondText: 'Cancel' })
+  await dialog('No Internet Connection')
+  expect(screen.getAllByRole('dialog')).toHaveLength(1)
+  await press('Ok')
+  expect(await answers).toEqual(Array(5).fill('confirm'))
+  await dialog('End Chat Confirmation')
+  await press('Cancel')
+  expect(await next).toBe('second')
+})
+
+test('a page that closes takes its dialogs along', async () => {
+  const { stack, page } = openPage()
+  const open = showErrorDialog(page)
+  await dialog('Error')
+  stack.goBackOrHome()
+  expect(await open).toBeUndefined()
+  expect(await showErrorDialog(page, 'too late')).toBeUndefined()
+})

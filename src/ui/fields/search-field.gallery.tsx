@@ -1,0 +1,23 @@
+import { useState } from 'react'
+import { State, States } from '#ui/gallery/states.tsx'
+import { CountryPicker } from './country-picker.tsx'
+import { dialCodes } from './dial-codes.ts'
+import { SearchField } from './search-field.tsx'
+
+export default function SearchFieldStates() {
+  const [log, setLog] = useState('')
+  return (
+    <States>
+      <State name="Search" isFull>
+        <SearchField label="Search for Advisors" onSearch={setLog} onClear={() => setLog('cleared')} />
+        <SearchField label="Search for Advisors" initialText="Love" />
+        <output>{log}</output>
+      </State>
+      <State name="Countries" isFull>
+        <div style={{ blockSize: 480 }}>
+          <CountryPicker countries={dialCodes} onClose={(country) => setLog(country?.name ?? 'closed')} />
+        </div>
+      </State>
+    </States>
+  )
+}

@@ -1,0 +1,52 @@
+import { cleanup, render, screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { afterEach, expect, test, vi } from 'vitest'
+import { type OccludedAreas, OccludedAreasContext } from './occluded-area.tsx'
+import { StateDropdown } from './state-dropdown.tsx'
+import { TextField } from './text-field.tsx'
+
+afterEach(cleanup)
+
+test('a text that arrives late fills the field, unless the customer has typed', async () => {
+  const { rerender } = render(<TextField label="Name" />)
+  const field = screen.getByLabelText<HTMLInputElement>('Name')
+  rerender(<TextField label="Name" initialText="Maya" />)
+  expect(field.value).toBe('Maya')
+
+  await userEvent.type(field, ' Lee')
+  rerender(<TextField label="Name" initialText="Somebody Else" />)
+  expect(field.value).toBe('Maya Lee')
+})
+
+test('the state that the menu shows is the one that is kept', () => {
+  const onChange = vi.fn()
+  const california = { code: 'CA', name: 'California' }
+  const states = [{ code: 'XX', name: null }, california]
+  const { rerender } = render(<StateDropdown label="State" states={states} onChange={onChange} />)
+  expect(onChange).toHaveBeenCalledWith(california)
+
+  // One that the country doesn't have is nobody's choice.
+  rerender(<StateDropdown label="State" states={states} selectedCode="ON" onChange={onChange} />)
+  expect(screen.getByLabelText<HTMLSelectElement>('State').value).toBe('')
+})
+
+test('a secret field stays covered wherever it moves, and others are never covered', () => {
+  vi.useFakeTimers()
+  const cover = vi.fn<OccludedAreas['cover']>()
+  render(
+    <OccludedAreasContext value={{ cover }}>
+      <TextField label="Name" />
+      <TextField label="Secret" isSecret />
+    </OccludedAreasContext>,
+  )
+  let top = 100
+  screen.getByLabelText('Secret').getBoundingClientRect = () => new DOMRect(16, top, 328, 56)
+  vi.advanceTimersByTime(200)
+  top = 40
+  window.dispatchEvent(new Event('scroll'))
+  expect(cover.mock.calls).toEqual([
+    [{ left: 16, top: 100, right: 344, bottom: 156 }],
+    [{ left: 16, top: 40, right: 344, bottom: 96 }],
+  ])
+  vi.useRealTimers()
+})
