@@ -1,0 +1,27 @@
+import { analytics, customerReports } from '#core/analytics/index.ts'
+import type { ServiceLocator } from '#core/locator/service-locator.ts'
+import { appLogger } from '#core/logger/app-logger.ts'
+import { apiClient } from '#core/network/index.ts'
+import { securedStore } from '#core/storage/index.ts'
+import { agreementRequest } from '../session/agreement-request.ts'
+import { logOut } from '../session/log-out.ts'
+import { storedUser } from '../session/stored-user.ts'
+import { userAgreements } from '../session/user-agreements.ts'
+import { Arrival, arrival } from './arrival.ts'
+import { UserAccounts } from './user-accounts.ts'
+
+export function registerArrival(services: ServiceLocator) {
+  services.factory(arrival, () => {
+    return new Arrival({
+      store: services.get(securedStore),
+      accounts: new UserAccounts(services.get(apiClient)),
+      user: services.get(storedUser),
+      agreements: services.get(userAgreements),
+      agreementRequest: services.get(agreementRequest),
+      logOut: services.get(logOut),
+      reports: services.get(customerReports),
+      analytics: services.get(analytics),
+      logger: services.get(appLogger),
+    })
+  })
+}
