@@ -1,0 +1,142 @@
+import { beforeEach, expect, test } from 'vitest'
+import { TestMarketplace } from '#core/network/test-marketplace.ts'
+import { Advisor, Listing, ListingOffer } from '#data/models/listing.ts'
+import { FetchFavoriteListings, FilterParams, ListingSort, PriceRange } from '#data/models/listing-filters.ts'
+import { StoredUser } from '#features/account/index.ts'
+import { Favorites } from './favorites.ts'
+import { countModel, countQuery, searchQuery } from './listing-queries.ts'
+import { Listings } from './listings.ts'
+import { listingOfferText, Offers } from './offers.ts'
+import { StoredFilters } from './stored-filters.ts'
+
+let marketplace: TestMarketplace
+let listings: Listings
+let favorites: Favorites
+let offers: Offers
+
+beforeEach(() => {
+  marketplace = new TestMarketplace()
+  const user = new StoredUser(marketplace.store)
+  listings = new Listings(marketplace.api, 'ios')
+  favorites = new Favorites(marketplace.api, user)
+  offers = new Offers(marketplace.api, user)
+})
+
+const everybody = new FilterParams({ status: 'any' })
+const search = (more: object = {}) => ({ categoryId: 195, pageNumber: 1, limit: 20, filter: everybody, ...more })
+
+test('asks for advisors in the words of the marketplace', () => {
+  const filter = new FilterParams({
+    sortedBy: new ListingSort({ id: 7, defaultSort: true, displayName: 'Featured' }),
+    filteredBy: 'call',
+    priceRange: new PriceRange({ type: 'custom', min: 12, max: 4 }),
+    skillsSet: new Set(['clairvoyant', 'clairaudient']),
+    toolsSet: new Set(['reiki']),
+  })
+  expect(searchQuery({ categoryId: 588, pageNumber: 0, limit: 20, filter, keyword: '' })).toEqual({
+    pageNumber: 1,
+    limit: 20,
+    categoryId: 588,
+    listingtype: 0,
+    callAvailability: 2,
+    chatAvailability: null,
+    sortType: 7,
+    randomization: 'None',
+    skills: '12, 10',
+    tools: '2',
+    specialties: null,
+    maxPrice: 4,
+    minPrice: 12,
+    optedIntoOffer: null,
+    topRated: true,
+    keyword: null,
+  })
+  expect(countQuery(countModel(588, filter))).toMatchObject({
+    ...{ term: 588, categories: 588, listingType: 'Call', availabilities: [0], SortType: 7 },
+    ...{ skills: [12, 10], specialties: [], tools: [2], priceMin: 4, priceMax: 12 },
+  })
+})
+
+test('the fixed price ranges count with their own bounds', () => {
+  const priceRange = new PriceRange({ type: 'rangeB', min: 1, max: 99 })
+  expect(countModel(195, new FilterParams({ priceRange }))).toMatchObject({ priceMin: 3, priceMax: 6 })
+})
+
+test('a count fits its list, and is unknown rather than zero when it fails', async () => {
+  const { totalCount } = await listings.searchListings(search())
+  expect(await listings.countListings(195, everybody)).toBe(totalCount)
+  marketplace.control.disturb('GET /api/listings/count', { answer: 500 })
+  expect(await listings.countListings(195, everybody)).toBeNull()
+})
+
+test('an advisor is the same in a list, alone and as a profile', async () => {
+  const [first] = (await listings.searchListings(search())).listings!
+  expect((await listings.fetchListing(first!.id)).equals(first)).toBe(true)
+  const profile = await listings.fetchAdvisorProfile(first!.id, 195)
+  expect(profile.toAdvisorListing()).toMatchObject({ id: first!.id, advisor: first!.advisor, status: first!.status })
+  const reviews = await listings.fetchReviews(first!.id, 0)
+  expect(reviews?.totalCount).toBe(first!.reviewCount)
+})
+
+test('a heart is still there when the favorites are asked for', async () => {
+  await marketplace.signIn()
+  const wish = new FetchFavoriteListings({ pageNumber: 1, limit: 50, sortType: 'dateAdded' })
+  const before = await favorites.fetchFavoriteListings(wish)
+  const stranger = (await listings.searchListings(search())).listings!.find(({ isFavorite }) => !isFavorite)!
+  await favorites.toggleFavoriteListing(stranger.id, true)
+  const after = await favorites.fetchFavoriteListings(wish, 'home')
+  expect(after.totalCount).toBe(before.totalCount + 1)
+  expect(after.listings!.find(({ id }) => id === stranger.id)?.isFavorite).toBe(true)
+})
+
+test('filters come with an order, and stay as they were left', async () => {
+  const filters = new StoredFilters(marketplace.api, marketplace.store, [])
+  const sorts = await filters.fetchListingSorts()
+  const fresh = await filters.loadFilterParams()
+  expect(fresh.sortedBy).toEqual(sorts.find(({ defaultSort }) => defaultSort))
+  await filters.storeFilterParams(fresh.with({ filteredBy: 'chat' }))
+  expect((await filters.loadFilterParams()).filteredBy).toBe('chat')
+
+  const configured = sorts.map((sort) =>
+    sort.with({ sortType: sort.id === fresh.sortedBy!.id ? 'FeaturedListings' : '' }),
+  )
+  expect(new StoredFilters(marketplace.api, marketplace.store, configured).isFeaturedSortOption(fresh.sortedBy)).toBe(
+    true,
+  )
+  expect(filters.isFeaturedSortOption(fresh.sortedBy)).toBe(false)
+})
+
+test('everybody hears of the offer that is theirs', async () => {
+  expect((await offers.fetchSpecialOffer())?.tinyDescription).toBe('3 free minutes')
+  await marketplace.signIn()
+  expect((await offers.fetchSpecialOffer())?.tinyDescription).toBe('Add $20, get $5 more')
+  marketplace.control.disturb('GET /api/users/*/prequalified-offers', { answer: 404 })
+  expect(await offers.fetchSpecialOffer()).toBeNull()
+  marketplace.control.disturb('GET /api/special-offers', { answer: 'garbage' })
+  expect(await offers.fetchSpecialOffer()).toBeNull()
+})
+
+test('advisors who give free minutes say so, the others stay as they are', async () => {
+  await marketplace.signIn()
+  const wish = new FetchFavoriteListings({ pageNumber: 1, limit: 5, sortType: 'mostRecentlyContacted' })
+  const found = (await favorites.fetchFavoriteListings(wish)).listings!
+  const marked = await offers.loadActiveAdvisorOffers(found)
+  expect(marked.map(({ offer }) => offer?.shortDescription).slice(0, 2)).toEqual([
+    'First 3 mins free',
+    'First 5 mins free',
+  ])
+  expect(marked[4]).toBe(found[4])
+  marketplace.control.disturb('GET /api/users/*/offers/advisor', { answer: 500 })
+  expect(await offers.loadActiveAdvisorOffers(found)).toBe(found)
+})
+
+test.each([
+  { own: 'First 3 mins free', optedIntoOffers: true, line: 'First 3 mins free' },
+  { own: '', optedIntoOffers: true, line: 'Add $20' },
+  { own: null, optedIntoOffers: false, line: '' },
+])('the line on a card: $line', ({ own, optedIntoOffers, line }) => {
+  const offer = own === null ? null : new ListingOffer({ shortDescription: own })
+  expect(listingOfferText('Add $20', new Listing({ id: 1, offer, advisor: new Advisor({ optedIntoOffers }) }))).toBe(
+    line,
+  )
+})

@@ -1,0 +1,81 @@
+import { Token } from '#core/locator/service-locator.ts'
+import { type ApiClient, NotFoundError, path } from '#core/network/index.ts'
+import { list } from '#core/values/index.ts'
+import type { UserAccount } from '#data/models/account.ts'
+import { Advisor, type Data, type Listing, ListingOffer } from '#data/models/listing.ts'
+import {
+  Offer,
+  PrequalifiedOfferResponse,
+  type RewardOffer,
+  SpecialOffer,
+  SpecialOfferResponse,
+} from '#data/models/offers.ts'
+import type { StoredUser } from '#features/account/index.ts'
+
+/** What makes a reading cheaper for this customer. Screens do without what can't be loaded, so nothing here fails. */
+export class Offers {
+  readonly #api: ApiClient
+  readonly #user: StoredUser
+
+  constructor(api: ApiClient, user: StoredUser) {
+    this.#api = api
+    this.#user = user
+  }
+
+  /** The one offer that counts with every advisor who takes part in offers. */
+  async fetchSpecialOffer(): Promise<RewardOffer | null> {
+    try {
+      const user = await this.#user.getStoredUser()
+      return await (user ? this.#offerFor(user) : this.#api.post('special-offers', {}, SpecialOfferResponse))
+    } catch {
+      return null
+    }
+  }
+
+  async #offerFor({ id }: UserAccount): Promise<RewardOffer | null> {
+    try {
+      const offers = await this.#api.get(path`users/${id}/prequalified-offers`, PrequalifiedOfferResponse)
+      return offers?.[0] ?? null
+    } catch (error) {
+      if (!(error instanceof NotFoundError)) throw error
+      return this.#api.get('special-offers', SpecialOfferResponse, { query: { userId: id } })
+    }
+  }
+
+  /** The same listings, where advisors who give this customer free minutes say so. */
+  async loadActiveAdvisorOffers(listings: readonly Listing[]): Promise<readonly Listing[]> {
+    try {
+      const id = await this.#user.getStoredUserId()
+      const query = { status: 'active' }
+      const offers = await this.#api.get(path`users/${id}/offers/advisor`, list(Offer), { query })
+      return listings.map((listing) => {
+        const offer = offers.findLast(({ advisor, freeMinutes }) => advisor?.id === listing.id && freeMinutes)
+        return offer ? withFreeMinutes(listing, offer) : listing
+      })
+    } catch {
+      return listings
+    }
+  }
+
+  /** The line about an offer on an advisor's profile. */
+  async offerTitleForListing({ offer: own, advisor }: Data): Promise<string> {
+    if (own?.shortDescription) return own.shortDescription
+    if (!advisor?.optedIntoOffers) return ''
+    const offer = await this.fetchSpecialOffer()
+    const isCustomer = await this.#user.hasStoredUser()
+    const counts = !isCustomer || (offer instanceof SpecialOffer && offer.isOfferAssociatedAndNotRewarded)
+    return (counts && offer?.tinyDescription) || ''
+  }
+}
+
+const withFreeMinutes = (listing: Listing, { freeMinutes }: Offer) =>
+  listing.with({
+    offer: new ListingOffer({ shortDescription: `First ${freeMinutes} mins free` }),
+    advisor: new Advisor({ ...listing.advisor, optedIntoOffers: true }),
+  })
+
+/** The line about an offer on an advisor's card: the advisor's own, or else the one that counts with many. */
+export const listingOfferText = (offerTitle: string, { offer, advisor }: Listing): string =>
+  offer?.shortDescription || (advisor?.optedIntoOffers ? offerTitle : '')
+
+export const offers = new Token<Offers>('Offers')
