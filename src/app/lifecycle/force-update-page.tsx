@@ -1,4 +1,4 @@
-import logo from '#assets/icons/logo/vixo_logo_with_background.svg'
+import logo from '#assets/logo/with-background.svg'
 import { services } from '#core/locator/service-locator.ts'
 import { openOutside, phone } from '#core/platform/index.ts'
 import { appConfig } from '#data/configuration.ts'

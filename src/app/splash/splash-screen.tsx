@@ -1,5 +1,5 @@
 import { useEffect, useSyncExternalStore } from 'react'
-import logo from '#assets/icons/logo/vixo_logo_vertical.svg'
+import logo from '#assets/logo/vertical.svg'
 import { useReactions } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { loadScreen, useController, useNavigation } from '#core/navigation/index.ts'

@@ -1,4 +1,4 @@
-import logo from '#assets/icons/logo/vixo_logo_vertical.svg'
+import logo from '#assets/logo/vertical.svg'
 import { Button } from '#ui/controls/button.tsx'
 import style from './start-failure.module.css'
 

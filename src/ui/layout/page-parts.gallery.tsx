@@ -1,5 +1,7 @@
 import close from '@material-symbols/svg-400/rounded/close.svg?raw'
 import { useState } from 'react'
+import noFavorites from '#assets/pictures/no-favorites.svg'
+import noResults from '#assets/pictures/no-results.svg'
 import { Button } from '#ui/controls/button.tsx'
 import { CheckRow } from '#ui/controls/choice-rows.tsx'
 import { IconButton } from '#ui/controls/icon-button.tsx'
@@ -38,12 +40,17 @@ export default function PagePartStates() {
       </State>
       <State name="Nothing found" isFull>
         <EmptyResultsView
+          image={noResults}
           title="No Advisors Found"
           message={'Please try different keywords to find\nadvisors matching your criteria'}
         />
       </State>
       <State name="Nothing there yet, with a way on" isFull>
-        <EmptyResultsView title="No Favorites yet!" message="Heart your advisors to add to your favorites">
+        <EmptyResultsView
+          image={noFavorites}
+          title="No Favorites yet!"
+          message="Heart your advisors to add to your favorites"
+        >
           <Button isWide>Explore Advisors</Button>
         </EmptyResultsView>
       </State>
