@@ -19,6 +19,12 @@ export class ServiceSettings extends record('ServiceSettings', {
   /** Tells from which country a request comes. */
   countryLookupURL: text,
   productAnalyticsURL: text,
+  /** The service for marketing messages. */
+  messagingURL: text,
+  /** Takes from browsers what phones tell the services that only they have clients of. */
+  phoneServicesURL: text,
+  /** Where the identity provider keeps its tenants: follows the tenant's name in its addresses. */
+  identityDomain: text,
 }) {}
 
 export const serviceSettings = new Token<ServiceSettings>('ServiceSettings')

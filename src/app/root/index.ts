@@ -1,2 +1,2 @@
-export { openNavigation } from './navigation.ts'
+export { followScreens, openNavigation } from './navigation.ts'
 export { RootView } from './root-view.tsx'

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import type { CrashReport, CrashReports } from '#core/analytics/crash-reports.ts'
+import type { CrashReport } from '#core/analytics/index.ts'
 import { settled } from '#core/controller/test-clock.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { StoredUser } from '#features/account/index.ts'
@@ -17,7 +17,7 @@ beforeEach(() => {
   report = errorReporter({
     user: new StoredUser(market.store),
     log: { logInformation: (text) => logged.push(text), logError: () => {} },
-    crashReports: { record: async (report) => void recorded.push(report) } as CrashReports,
+    crashReports: { record: (report) => void recorded.push(report) },
     screenRoute: () => '/topics',
   })
 })

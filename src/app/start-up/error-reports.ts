@@ -1,4 +1,4 @@
-import type { CrashReports } from '#core/analytics/crash-reports.ts'
+import type { CrashReports } from '#core/analytics/index.ts'
 import { ApiError, InvalidReplyError, type LogWriter, NoConnectionError } from '#core/network/index.ts'
 import { NoStoredUserError, type StoredUser } from '#features/account/index.ts'
 
@@ -45,7 +45,7 @@ async function report(error: unknown, { user, log, crashReports, screenRoute }: 
   // Without a connection there is nothing to find out.
   if (error instanceof NoConnectionError) return
   const networkInfo = isConnectivityIssue && describeNetworkFailure(error)
-  await crashReports.record({
+  crashReports.record({
     error,
     isFatal: !isConnectivityIssue,
     userId,

@@ -1,5 +1,5 @@
 import type { Root } from 'react-dom/client'
-import { crashReports } from '#core/analytics/crash-reports.ts'
+import { crashReports, reports, sessionRecording } from '#core/analytics/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { loadScreen } from '#core/navigation/index.ts'
 import { connectivityWatcher, logWriter } from '#core/network/index.ts'
@@ -17,7 +17,7 @@ import {
 import { RemoteConfigClient } from '../configuration/remote-config.ts'
 import { AppLifecycle } from '../lifecycle/app-lifecycle.tsx'
 import { appLifecycleCoordinatorController } from '../lifecycle/app-lifecycle-coordinator-controller.ts'
-import { openNavigation, RootView } from '../root/index.ts'
+import { followScreens, openNavigation, RootView } from '../root/index.ts'
 import { splashGone } from '../splash/splash-gone.ts'
 import { reportAppError, reportErrorsTo } from './error-hooks.ts'
 import { errorReporter } from './error-reports.ts'
@@ -39,9 +39,8 @@ export async function start(root: Root) {
     store.read('onboarding_status'),
   ])
 
-  const outside: { start(): Promise<unknown> }[] = []
-  const startLater = (client: (typeof outside)[number]) => void outside.push(client)
-  registerServices(services, { navigation, store, settings, config, links, campaigns, startLater })
+  registerServices(services, { navigation, store, settings, config, links, campaigns })
+  followScreens(navigation, (name) => services.get(sessionRecording).tagScreenName(name))
   reportErrorsTo(
     errorReporter({
       user: services.get(storedUser),
@@ -62,5 +61,17 @@ export async function start(root: Root) {
   )
 
   await splashGone(navigation)
-  for (const client of outside) client.start().catch(reportAppError)
+  await reportWhoIsHere()
+}
+
+/** Loads the clients of the outside services, now that they keep nobody waiting. */
+async function reportWhoIsHere() {
+  const customer = await services
+    .get(storedUser)
+    .getStoredUser()
+    .catch(() => null)
+  const outside = services.get(reports)
+  if (customer) outside.assignUser(customer, { to: ['analytics', 'messaging'] })
+  else outside.welcomeVisitor()
+  await outside.start()
 }

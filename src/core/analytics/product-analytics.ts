@@ -1,46 +1,50 @@
 import type { Mixpanel } from 'mixpanel-browser'
-import type { Phone } from '#core/platform/index.ts'
-import type { Analytics } from './analytics.ts'
+import mixpanel from 'mixpanel-browser/src/loaders/loader-module-core'
 
 interface Settings {
   readonly address: string
   readonly token: string
 }
 
-type Job = (client: Mixpanel, base: Readonly<Record<string, string>>) => void
+/** What every event says about the app. */
+export interface BaseProperties {
+  readonly platform: string
+  readonly $lib_version: string
+}
 
-/** Tells the product-analytics service. Its client loads on its own; what is tracked before waits for it, in order. */
-export class ProductAnalytics implements Analytics {
-  readonly #waiting: Job[] = []
-  #do: (job: Job) => void = (job) => this.#waiting.push(job)
+/** Addresses hold what customers have searched for, and what came along with a link: they are kept to ourselves. */
+const discretion = {
+  property_blacklist: ['$current_url', '$referrer', '$referring_domain'],
+  save_referrer: false,
+  track_marketing: false,
+}
 
-  constructor(
-    private readonly settings: Settings,
-    private readonly phone: Phone,
-  ) {}
+/** The product-analytics service. Its client sends events in batches, and what is left of them when the page is hidden. */
+export class ProductAnalytics {
+  readonly #client: Mixpanel
+  readonly #base
 
-  async start() {
-    const [{ default: mixpanel }, { version }] = await Promise.all([
-      import('mixpanel-browser/src/loaders/loader-module-core'),
-      this.phone.appInfo(),
-    ])
-    const client = mixpanel.init(
-      this.settings.token,
-      { api_host: this.settings.address, persistence: 'localStorage' },
-      'vixo',
-    )
-    const base = { mp_lib: 'web', platform: this.phone.name, $lib_version: version, app_type: 'consumer_app' }
-    this.#do = (job) => job(client, base)
-    for (const job of this.#waiting.splice(0)) job(client, base)
+  constructor({ address, token }: Settings, base: BaseProperties) {
+    this.#client = mixpanel.init(token, { ...discretion, api_host: address, persistence: 'localStorage' }, 'vixo')
+    this.#base = { mp_lib: 'web', ...base, app_type: 'consumer_app' }
   }
 
   trackEvent(name: string, properties?: Readonly<Record<string, unknown>>) {
-    this.#do((client, base) => {
-      try {
-        client.track(name, { ...properties, ...base })
-      } catch (error) {
-        console.error(`\`trackEvent\` threw an error: ${error}.`)
-      }
-    })
+    if (!name.trim()) throw new TypeError('`track` failed: eventName cannot be blank')
+    this.#client.track(name, { ...properties, ...this.#base })
+  }
+
+  /** By which the service knows whoever uses the app now. */
+  get distinctId(): string {
+    return this.#client.get_distinct_id()
+  }
+
+  identify(userId: string) {
+    this.#client.identify(userId)
+  }
+
+  /** From now on there is a new visitor. */
+  reset() {
+    this.#client.reset()
   }
 }

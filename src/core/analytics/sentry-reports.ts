@@ -6,27 +6,43 @@ import type { CrashReport } from './crash-reports.ts'
  * and console lines that may hold what a customer has typed.
  */
 export class SentryReports {
-  readonly #client: BrowserClient
+  readonly #address: string
+  readonly #environment: string
+  #client?: BrowserClient
+  #userId?: string
 
+  /** With an empty address nothing is collected. */
   constructor(address: string, environment: string) {
-    const dsn = new URL(address)
+    this.#address = address
+    this.#environment = environment
+  }
+
+  setUser(userId: string | null) {
+    this.#userId = userId ?? undefined
+  }
+
+  record({ error, isFatal, keys }: CrashReport) {
+    if (!this.#address) return
+    this.#client ??= this.#open()
+    const scope = new Scope()
+    scope.setLevel(isFatal ? 'fatal' : 'error')
+    scope.setUser(this.#userId ? { id: this.#userId } : null)
+    scope.setTags(keys)
+    this.#client.captureException(error, undefined, scope)
+  }
+
+  #open() {
+    const dsn = new URL(this.#address)
     // The client insists on a key, which the local marketplace has no use for.
     dsn.username ||= 'local'
-    this.#client = new BrowserClient({
+    const client = new BrowserClient({
       dsn: dsn.href,
-      environment,
+      environment: this.#environment,
       transport: makeFetchTransport,
       stackParser: defaultStackParser,
       integrations: [],
     })
-    this.#client.init()
-  }
-
-  record({ error, isFatal, userId, keys }: CrashReport) {
-    const scope = new Scope()
-    scope.setLevel(isFatal ? 'fatal' : 'error')
-    scope.setUser({ id: userId })
-    scope.setTags(keys)
-    this.#client.captureException(error, undefined, scope)
+    client.init()
+    return client
   }
 }

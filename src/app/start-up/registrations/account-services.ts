@@ -1,3 +1,4 @@
+import { customerReports } from '#core/analytics/index.ts'
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
 import { apiClient } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
@@ -15,6 +16,7 @@ import type { Ready } from './ready.ts'
 
 export function registerAccountServices(services: ServiceLocator, { store, config }: Ready) {
   services.singleton(storedUser, () => new StoredUser(store))
+  services.get(storedUser).onCustomerGone(() => services.get(customerReports).unAssignUser())
   services.lazySingleton(logOut, () => new LogOut(services.get(apiClient), services.get(storedUser)))
   services.lazySingleton(userAgreements, () => new UserAgreements(services.get(apiClient), phone.name))
   services.lazySingleton(agreementRequest, () => {

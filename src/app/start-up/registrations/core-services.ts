@@ -1,6 +1,15 @@
-import { analytics } from '#core/analytics/analytics.ts'
-import { CrashReports, crashReports } from '#core/analytics/crash-reports.ts'
-import { ProductAnalytics } from '#core/analytics/product-analytics.ts'
+import {
+  analytics,
+  conversions,
+  crashReports,
+  customerReports,
+  MessagingClient,
+  messagingClient,
+  Reports,
+  reports,
+  sessionRecording,
+} from '#core/analytics/index.ts'
+import { systemClock } from '#core/controller/index.ts'
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
 import { appLogger, consoleLogger } from '#core/logger/app-logger.ts'
 import {
@@ -12,18 +21,19 @@ import {
   GraphqlClient,
   geoIpClient,
   graphqlClient,
+  type Interceptor,
   identification,
   logWriter,
   marketplaceInterceptors,
 } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
-import { securedStore } from '#core/storage/index.ts'
+import { type SecuredStore, securedStore } from '#core/storage/index.ts'
 import { logOut, storedUser } from '#features/account/index.ts'
 import { appLifecycleCoordinatorController } from '../../lifecycle/app-lifecycle-coordinator-controller.ts'
 import { reportAppError } from '../error-hooks.ts'
 import type { Ready } from './ready.ts'
 
-export function registerCoreServices(services: ServiceLocator, { store, config, settings, startLater }: Ready) {
+export function registerCoreServices(services: ServiceLocator, { store, config, settings }: Ready) {
   const { apiURL, hmacSecret } = config.network
 
   services.singleton(appLogger, () => consoleLogger)
@@ -57,15 +67,43 @@ export function registerCoreServices(services: ServiceLocator, { store, config, 
     })
   })
 
-  services.singleton(crashReports, () => {
-    const client = new CrashReports(config.analytics.sentryDSN, services.environment)
-    startLater(client)
-    return client
+  services.lazySingleton(messagingClient, () => {
+    const key: Interceptor = {
+      onRequest({ headers }) {
+        headers.api_key = config.iterable.apiKey
+      },
+    }
+    return new MessagingClient({
+      api: new ApiClient(settings.messagingURL, { interceptors: [key] }),
+      platform: phone.name,
+      applicationNames: { android: config.androidAppPackageName, ios: config.iosAppPackageName },
+      pushToken: () => readPushToken(store),
+    })
   })
-  services.singleton(analytics, () => {
-    const token = config.analytics.mixpanelNewInstanceToken
-    const client = new ProductAnalytics({ address: settings.productAnalyticsURL, token }, phone)
-    startLater(client)
-    return client
+
+  services.lazySingleton(reports, () => {
+    return new Reports({
+      ...settings,
+      settings: config,
+      environment: services.environment,
+      phone,
+      api: services.get(apiClient),
+      geoIp: services.get(geoIpClient),
+      messaging: services.get(messagingClient),
+      clock: systemClock,
+    })
   })
+  services.lazySingleton(analytics, () => services.get(reports))
+  services.lazySingleton(conversions, () => services.get(reports))
+  services.lazySingleton(crashReports, () => services.get(reports))
+  services.lazySingleton(customerReports, () => services.get(reports))
+  services.lazySingleton(sessionRecording, () => services.get(reports))
+}
+
+/** Only where the customer allows notifications: the token alone may still stand from before. */
+async function readPushToken(store: SecuredStore) {
+  if (phone.name === 'unknown') return null
+  const { LocalNotifications } = await import('@capacitor/local-notifications')
+  const { display } = await LocalNotifications.checkPermissions()
+  return display === 'granted' ? store.read('push_notifications_token') : null
 }

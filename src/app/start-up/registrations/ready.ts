@@ -12,6 +12,4 @@ export interface Ready {
   readonly config: AppConfig
   readonly links: DeepLinks
   readonly campaigns: MarketingCampaigns
-  /** For clients of outside services: they start once the first page stands, and the app does without those that fail. */
-  startLater(client: { start(): Promise<unknown> }): void
 }

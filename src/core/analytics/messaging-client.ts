@@ -1,0 +1,64 @@
+import { Token } from '#core/locator/service-locator.ts'
+import { type ApiClient, ApiError, path } from '#core/network/index.ts'
+import type { PlatformName } from '#core/platform/index.ts'
+
+interface Surroundings {
+  /** Leads to the service and carries the app's key. */
+  readonly api: ApiClient
+  readonly platform: PlatformName
+  /** By which name the service knows the app. */
+  readonly applicationNames: Readonly<Record<'android' | 'ios', string>>
+  /** Where the phone can be reached, if notifications are allowed. */
+  readonly pushToken: () => Promise<string | null>
+}
+
+/** The service for marketing messages. It knows customers by their e-mail address. */
+export class MessagingClient {
+  readonly #surroundings: Surroundings
+  #email?: string
+
+  constructor(surroundings: Surroundings) {
+    this.#surroundings = surroundings
+  }
+
+  /** Names the customer and, where notifications are allowed, the phone. */
+  async updateMessagingUser(email: string) {
+    this.#email = email
+    const isUpdated = await this.#post(path`users/update`, { email, preferUserId: false, mergeNestedObjects: false })
+    const token = isUpdated && (await this.#surroundings.pushToken())
+    // The customer may have signed out meanwhile.
+    if (token && email === this.#email) await this.#registerDeviceToken(email, token)
+  }
+
+  /** The phone can be reached by a new token. */
+  async renewPushToken() {
+    if (this.#email) await this.updateMessagingUser(this.#email)
+  }
+
+  forgetUser() {
+    this.#email = undefined
+  }
+
+  async #registerDeviceToken(email: string, token: string) {
+    const { platform, applicationNames } = this.#surroundings
+    if (platform === 'unknown') return
+    const device =
+      platform === 'android'
+        ? { platform: 'GCM', applicationName: applicationNames.android, token }
+        : { platform: 'APNS', applicationName: applicationNames.ios, token: token.toLowerCase() }
+    await this.#post(path`users/registerDeviceToken`, { email, preferUserId: false, device })
+  }
+
+  /** Whether the service has done it. A refusal is an answer like any other. */
+  async #post(path: string, body: object) {
+    const { body: answer } = await this.#surroundings.api.post(path, body).catch((error: unknown) => {
+      if (error instanceof ApiError && error.response) return error.response
+      throw error
+    })
+    const { code, msg } = Object(answer) as { code?: unknown; msg?: unknown }
+    if (code !== 'Success') console.error(`The messaging service refuses ${path}: ${code} ${msg}`)
+    return code === 'Success'
+  }
+}
+
+export const messagingClient = new Token<MessagingClient>('MessagingClient')

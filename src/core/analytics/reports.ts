@@ -1,0 +1,107 @@
+import { Token } from '#core/locator/service-locator.ts'
+import type { Analytics, Conversions } from './analytics.ts'
+import type { CrashReport, CrashReports } from './crash-reports.ts'
+import type { Customer, CustomerReports, Introduction } from './customer-reports.ts'
+import type { OutsideServices, Surroundings } from './outside-services.ts'
+import { quietly } from './quietly.ts'
+import type { SessionRecording } from './session-recording.ts'
+
+type Report = (services: OutsideServices) => unknown
+type Edges = [number, number, number, number]
+
+/**
+ * Everything that the app tells outside services. Their clients are loaded by `start`, so that the first page needn't wait
+ * for them; what is reported until then is kept, in order. Reporting never fails.
+ */
+export class Reports implements Analytics, Conversions, CrashReports, CustomerReports, SessionRecording {
+  readonly #surroundings: Surroundings
+  #services?: OutsideServices
+  #isStarted = false
+  readonly #kept: (() => void)[] = []
+
+  constructor(surroundings: Surroundings) {
+    this.#surroundings = surroundings
+  }
+
+  /** Loads the clients, however long it takes to find a network for it. */
+  async start() {
+    if (this.#isStarted) return
+    this.#isStarted = true
+    const { openOutsideServices } = await this.#load()
+    this.#services = await openOutsideServices(this.#surroundings)
+    for (const send of this.#kept.splice(0)) send()
+  }
+
+  trackEvent(name: string, properties?: Readonly<Record<string, unknown>>) {
+    // An event may be kept for a while. It still happened now.
+    const event = { time: Date.now() / 1000, ...properties }
+    this.#report('trackEvent', ({ productAnalytics }) => productAnalytics.trackEvent(name, event))
+  }
+
+  logAnalyticsEvent(name: string) {
+    this.#report('logAnalyticsEvent', ({ mobileAnalytics }) => mobileAnalytics.logEvent({ name }))
+  }
+
+  logAttributionEvent(eventName: string, eventValues: Readonly<Record<string, unknown>> | null = null) {
+    this.#report('logAttributionEvent', ({ attribution }) => attribution.logEvent({ eventName, eventValues }))
+  }
+
+  record(report: CrashReport) {
+    this.#report('record', ({ errors }) => errors.record(report))
+    this.#report('record', ({ crashes }) => crashes?.record(report))
+    // The app may not get as far as its first page.
+    void this.start()
+  }
+
+  assignUser(customer: Customer, introduction?: Introduction) {
+    this.#report('assignUser', ({ identity }) => identity.assignUser(customer, introduction))
+  }
+
+  unAssignUser() {
+    this.#report('unAssignUser', ({ identity }) => identity.unAssignUser())
+  }
+
+  /** Nobody is signed in as the app starts. */
+  welcomeVisitor() {
+    this.#report('welcomeVisitor', ({ identity }) => identity.welcomeVisitor())
+  }
+
+  /** The phone has been given a new push token, and it is stored. */
+  renewPushToken() {
+    this.#report('renewPushToken', ({ identity }) => identity.renewPushToken())
+  }
+
+  tagScreenName(key: string) {
+    this.#report('tagScreenName', ({ recorder }) => recorder.tagScreenName({ key }))
+  }
+
+  cover({ left, top, right, bottom }: Parameters<SessionRecording['cover']>[0]) {
+    // Android counts its own pixels.
+    const scale = this.#surroundings.phone.name === 'android' ? devicePixelRatio : 1
+    const [x0, y0, x1, y1] = [left, top, right, bottom].map((edge) => Math.trunc(edge * scale)) as Edges
+    this.#report('cover', ({ recorder }) => recorder.occludeRectWithCoordinates({ x0, y0, x1, y1 }))
+  }
+
+  allowShortBreakForAnotherApp(key: boolean) {
+    this.#report('allowShortBreakForAnotherApp', ({ recorder }) => recorder.allowShortBreakForAnotherApp({ key }))
+  }
+
+  async #load() {
+    for (;;) {
+      try {
+        return await import('./outside-services.ts')
+      } catch {
+        await new Promise((resolve) => setTimeout(resolve, 5_000))
+      }
+    }
+  }
+
+  #report(name: string, report: Report) {
+    const send = () => void quietly(name, () => report(this.#services!))
+    if (this.#services) send()
+    else this.#kept.push(send)
+  }
+}
+
+/** The app's only one: everybody else asks for the side of it that they need. */
+export const reports = new Token<Reports>('Reports')
