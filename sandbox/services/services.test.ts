@@ -8,7 +8,7 @@ const verifier = 'dBjftJeZ4CVP-mB92K27uhbUJU1p1r_wW1gFWFOEjXk'
 const request = {
   p: 'B2C_1_Google_Login',
   client_id: 'vixo-local',
-  redirect_uri: `${origin}/signed-in`,
+  redirect_uri: `${origin}/signed-in.html`,
   response_type: 'code',
   scope: 'openid offline_access',
   state: 'a state',
@@ -56,7 +56,7 @@ test('the provider gives its codes and tokens to nobody else', async () => {
   const caller = new Caller()
   for (const changes of [
     { client_id: 'other' },
-    { redirect_uri: 'https://example.com/signed-in' },
+    { redirect_uri: 'https://example.com/signed-in.html' },
     { code_challenge: '' },
     { p: 'toString' },
   ])

@@ -1,4 +1,5 @@
 export { UserAccounts } from './arrival/user-accounts.ts'
+export { withoutAnswers } from './provider/native-provider-page.ts'
 export { AgreementRequest, agreementRequest } from './session/agreement-request.ts'
 export { LogOut, logOut } from './session/log-out.ts'
 export { NoStoredUserError, StoredUser, storedUser } from './session/stored-user.ts'

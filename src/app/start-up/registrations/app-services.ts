@@ -3,8 +3,8 @@ import type { ServiceLocator } from '#core/locator/service-locator.ts'
 import { appLogger } from '#core/logger/app-logger.ts'
 import { apiClient } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
-import { appConfig, deepLinks, marketingCampaigns } from '#data/configuration.ts'
-import { agreementRequest, storedUser, userAgreements } from '#features/account/index.ts'
+import { appConfig, deepLinks, marketingCampaigns, serviceSettings } from '#data/configuration.ts'
+import { agreementRequest, storedUser, userAgreements, withoutAnswers } from '#features/account/index.ts'
 import { DeepLinkRouter, deepLinkRouter } from '#features/links/index.ts'
 import {
   AppLifecycleCoordinatorController,
@@ -16,13 +16,16 @@ import { AppStartController, appStartController } from '../../splash/app-start-c
 import { splashGone } from '../../splash/splash-gone.ts'
 import type { Ready } from './ready.ts'
 
-export function registerAppServices(services: ServiceLocator, { navigation, store, config, links, campaigns }: Ready) {
+export function registerAppServices(services: ServiceLocator, ready: Ready) {
+  const { navigation, store, config, links, campaigns } = ready
+  services.singleton(serviceSettings, () => ready.settings)
   services.singleton(appConfig, () => config)
   services.singleton(deepLinks, () => links)
   services.singleton(marketingCampaigns, () => campaigns)
 
   services.lazySingleton(deepLinkRouter, () => {
-    return new DeepLinkRouter(links, config.topics, services.get(storedUser), phone.entryLinks, services.get(appLogger))
+    const entryLinks = withoutAnswers(phone.entryLinks, config.signup.redirectUrl)
+    return new DeepLinkRouter(links, config.topics, services.get(storedUser), entryLinks, services.get(appLogger))
   })
   services.factory(appStartController, () => new AppStartController(store, services.get(storedUser)))
   services.factory(bottomNavController, () => new BottomNavController(services.get(analytics)))
