@@ -1,0 +1,30 @@
+interface Place {
+  /** Asked anew with every frame, because what comes into sight may turn out higher than thought. */
+  top?(): number
+  left?(): number
+}
+
+/** Scrolls there in the given time, which the browser's own smooth scrolling doesn't take. A finger or a wheel ends it. */
+export async function scrollTo(scroller: HTMLElement, { top, left }: Place, duration: number, easing = 'ease-in-out') {
+  const [fromTop, fromLeft] = [scroller.scrollTop, scroller.scrollLeft]
+  const isStill = matchMedia('(prefers-reduced-motion: reduce)').matches
+  // Animates nothing: it only tells how far along the curve the time is.
+  const clock = scroller.animate(null, { duration: isStill ? 0 : duration, easing, fill: 'forwards' })
+  const stop = new AbortController()
+  for (const event of ['touchstart', 'wheel', 'keydown'])
+    scroller.addEventListener(event, () => stop.abort(), { signal: stop.signal, passive: true })
+
+  // A snapping scroller would pull back at every step.
+  const { scrollSnapType } = scroller.style
+  scroller.style.scrollSnapType = 'none'
+  while (!stop.signal.aborted && scroller.isConnected) {
+    const progress = clock.effect?.getComputedTiming().progress ?? 1
+    if (top) scroller.scrollTop = fromTop + (top() - fromTop) * progress
+    if (left) scroller.scrollLeft = fromLeft + (left() - fromLeft) * progress
+    if (progress === 1) break
+    await new Promise(requestAnimationFrame)
+  }
+  scroller.style.scrollSnapType = scrollSnapType
+  clock.cancel()
+  stop.abort()
+}
