@@ -1,15 +1,23 @@
 import { registerPlugin } from '@capacitor/core'
 import { AdvertisingId } from '@capacitor-community/advertising-id'
-import { FirebaseAnalytics } from '@capacitor-firebase/analytics'
 import { FirebaseCrashlytics } from '@capacitor-firebase/crashlytics'
 import { defaultStackParser } from '@sentry/react'
 import { AppsFlyer } from 'appsflyer-capacitor-plugin'
 import type { CrashReports } from './crash-reports.ts'
-import type { AttributionClient, FraudDetection, PhoneServices, Recorder, TrackingConsent } from './phone-services.ts'
+import type {
+  AttributionClient,
+  FraudDetection,
+  MobileAnalytics,
+  PhoneServices,
+  Recorder,
+  TrackingConsent,
+} from './phone-services.ts'
 
 // Nobody publishes these two for this kind of app: the app's own Android and iOS projects bring them along.
 const recorder = registerPlugin<Recorder>('SessionRecording')
 const fraudDetection = registerPlugin<FraudDetection>('sift_plugin')
+// Its package would bring a browser's version along, and with it a whole library.
+const mobileAnalytics = registerPlugin<MobileAnalytics>('FirebaseAnalytics')
 
 const attribution: AttributionClient = {
   initialize: ({ devKey, appId, isDebug, waitForTrackingAnswer }) =>
@@ -65,7 +73,7 @@ export const nativePhoneServices = (platform: 'android' | 'ios'): PhoneServices 
   recorder,
   fraudDetection,
   attribution,
-  mobileAnalytics: FirebaseAnalytics,
+  mobileAnalytics,
   trackingConsent: platform === 'ios' ? iosTrackingConsent : androidTrackingConsent,
   crashes,
 })
