@@ -1,9 +1,9 @@
 import photoCamera from '@material-symbols/svg-400/rounded/photo_camera.svg?raw'
 import { useState } from 'react'
+import { CreditCardType } from '#data/models/payment-methods.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { IconButton } from '#ui/controls/icon-button.tsx'
 import { State, States } from '#ui/gallery/states.tsx'
-import { type CardBrand, cardBrands } from './card-brand.ts'
 import { CardField } from './card-field.tsx'
 import { CardPicture } from './card-picture.tsx'
 import { CountrySelectField } from './country-select-field.tsx'
@@ -35,7 +35,7 @@ export default function CardFieldStates() {
       <State name="Brands, as ordinary and as default cards">
         {[false, true].map((isDefault) => (
           <div key={String(isDefault)} style={{ display: 'flex', flexWrap: 'wrap', gap: 8 }}>
-            {[...(Object.keys(cardBrands) as CardBrand[]), 'payPal' as const].map((brand) => (
+            {[...CreditCardType.members, 'payPal' as const].map((brand) => (
               <CardPicture key={brand} brand={brand} isDefault={isDefault} />
             ))}
           </div>

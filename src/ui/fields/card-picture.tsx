@@ -1,5 +1,5 @@
 import { type ComponentType, lazy, Suspense } from 'react'
-import type { CardBrand } from './card-brand.ts'
+import type { CreditCardType } from '#data/models/payment-methods.ts'
 import style from './card-picture.module.css'
 
 // Each picture is loaded when it is first shown.
@@ -24,7 +24,7 @@ const pictures = {
   maestro: picture('maestro'),
   unknown: picture('unknown'),
   payPal: picture('pay-pal'),
-} satisfies Record<CardBrand | 'payPal', unknown>
+} satisfies Record<CreditCardType | 'payPal', unknown>
 
 interface Props {
   brand: keyof typeof pictures
