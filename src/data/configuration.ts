@@ -18,6 +18,8 @@ export class ServiceSettings extends record('ServiceSettings', {
   remoteConfigURL: text,
   /** Tells from which country a request comes. */
   countryLookupURL: text,
+  /** The publish/subscribe service. */
+  realTimeURL: text,
   productAnalyticsURL: text,
   /** The service for marketing messages. */
   messagingURL: text,

@@ -27,6 +27,7 @@ import {
   marketplaceInterceptors,
 } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
+import { RealTime, realTime } from '#core/realtime/index.ts'
 import { type SecuredStore, securedStore } from '#core/storage/index.ts'
 import { logOut, storedUser } from '#features/account/index.ts'
 import { appLifecycleCoordinatorController } from '../../lifecycle/app-lifecycle-coordinator-controller.ts'
@@ -65,6 +66,10 @@ export function registerCoreServices(services: ServiceLocator, { store, config, 
       phone,
       customer: () => services.get(storedUser).getStoredUser(),
     })
+  })
+  services.lazySingleton(realTime, () => {
+    const connectivity = services.get(connectivityWatcher)
+    return new RealTime({ address: settings.realTimeURL, retries: config.pubNub, phone, connectivity })
   })
 
   services.lazySingleton(messagingClient, () => {

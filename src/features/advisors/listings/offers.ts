@@ -5,9 +5,9 @@ import type { UserAccount } from '#data/models/account.ts'
 import { Advisor, type Data, type Listing, ListingOffer } from '#data/models/listing.ts'
 import {
   Offer,
+  type PrequalifiedOffer,
   PrequalifiedOfferResponse,
-  type RewardOffer,
-  SpecialOffer,
+  type SpecialOffer,
   SpecialOfferResponse,
 } from '#data/models/offers.ts'
 import type { StoredUser } from '#features/account/index.ts'
@@ -23,7 +23,7 @@ export class Offers {
   }
 
   /** The one offer that counts with every advisor who takes part in offers. */
-  async fetchSpecialOffer(): Promise<RewardOffer | null> {
+  async fetchSpecialOffer(): Promise<PrequalifiedOffer | SpecialOffer | null> {
     try {
       const user = await this.#user.getStoredUser()
       return await (user ? this.#offerFor(user) : this.#api.post('special-offers', {}, SpecialOfferResponse))
@@ -32,7 +32,7 @@ export class Offers {
     }
   }
 
-  async #offerFor({ id }: UserAccount): Promise<RewardOffer | null> {
+  async #offerFor({ id }: UserAccount): Promise<PrequalifiedOffer | SpecialOffer | null> {
     try {
       const offers = await this.#api.get(path`users/${id}/prequalified-offers`, PrequalifiedOfferResponse)
       return offers?.[0] ?? null
@@ -63,7 +63,7 @@ export class Offers {
     if (!advisor?.optedIntoOffers) return ''
     const offer = await this.fetchSpecialOffer()
     const isCustomer = await this.#user.hasStoredUser()
-    const counts = !isCustomer || (offer instanceof SpecialOffer && offer.isOfferAssociatedAndNotRewarded)
+    const counts = !isCustomer || (offer?.isPrequalified === false && offer.isOfferAssociatedAndNotRewarded)
     return (counts && offer?.tinyDescription) || ''
   }
 }

@@ -1,0 +1,1 @@
+export { RealTime, type RealTimeConnection, type RealTimeKeys, realTime } from './real-time.ts'
