@@ -1,21 +1,40 @@
 import { Hono } from 'hono'
+import { bodyOf, fieldsOf, refusal } from '../wire.ts'
 import type { World } from '../world.ts'
+
+const digitsOf = (text: string) => text.replace(/\D/g, '')
 
 /** A customer's phone numbers. */
 export const phones = (world: World) =>
-  new Hono().get('/api/users/:id/phones', ({ req, json }) => {
-    const customer = world.signedIn(req.raw, req.param('id'))
-    return json({
-      userPhone: customer.phones.map((phone) => ({
-        ...phone,
-        phoneId: phone.id,
-        userId: customer.id,
-        phoneType: 0,
-        isSmsNotificationEnabled: false,
-        isPromotionalSmsEnabled: false,
-        isNumberValid: true,
-        isUSNumber: phone.countryCode === '1',
-        extension: null,
-      })),
+  new Hono()
+    .get('/api/users/:id/phones', ({ req, json }) => {
+      const customer = world.signedIn(req.raw, req.param('id'))
+      return json({
+        userPhone: customer.phones.map((phone) => ({
+          ...phone,
+          phoneId: phone.id,
+          userId: customer.id,
+          phoneType: 0,
+          isSmsNotificationEnabled: false,
+          isPromotionalSmsEnabled: false,
+          isNumberValid: true,
+          isUSNumber: phone.countryCode === '1',
+          extension: null,
+        })),
+      })
     })
-  })
+    .post('/api/users/:id/phones', async ({ req, json }) => {
+      const customer = world.signedIn(req.raw, req.param('id'))
+      const { userPhone } = await bodyOf(req, { userPhone: 'object' })
+      const sent = fieldsOf(userPhone, { countryCode: 'string', number: 'string', isPrimary: 'boolean?' })
+      const countryCode = digitsOf(sent.countryCode)
+      const number = digitsOf(sent.number)
+      if (!/^\d{7,15}$/.test(countryCode + number))
+        throw refusal(422, { userPhone, errors: { number: ['This phone number is not in service.'] }, isValid: false })
+
+      const isPrimary = sent.isPrimary ?? false
+      if (isPrimary) for (const phone of customer.phones) phone.isPrimary = false
+      const phone = { id: Math.max(0, ...customer.phones.map(({ id }) => id)) + 1, countryCode, number, isPrimary }
+      customer.phones.push(phone)
+      return json({ userPhone: { ...userPhone, ...phone }, errors: null, isValid: true })
+    })

@@ -1,0 +1,40 @@
+import { Token } from '#core/locator/service-locator.ts'
+import { type ApiClient, path } from '#core/network/index.ts'
+import { list } from '#core/values/index.ts'
+import { Country, CountryLookup, type GenericCountry } from '#data/models/phones-and-countries.ts'
+import { dialCodes } from '#ui/fields/dial-codes.ts'
+
+const servedCountries = list(Country)
+
+/** Which countries the marketplace serves, and in which of them this device is. */
+export class Countries {
+  constructor(
+    private readonly api: ApiClient,
+    private readonly geoIp: ApiClient,
+  ) {}
+
+  fetchCountries(): Promise<readonly Country[]> {
+    return this.api.get(path`countries`, servedCountries)
+  }
+
+  /** Those from which phone numbers may come, in the marketplace's order; all there are while it can't be asked. */
+  async phoneCountries(): Promise<readonly GenericCountry[]> {
+    try {
+      const served = await this.fetchCountries()
+      return served.flatMap(({ code }) => dialCodes.find((country) => country.code === code) ?? [])
+    } catch {
+      return dialCodes
+    }
+  }
+
+  async detectCountry(): Promise<string> {
+    try {
+      const { status, countryCode } = await this.geoIp.get(path`json`, CountryLookup)
+      return status === 'success' && countryCode?.length === 2 ? countryCode : 'US'
+    } catch {
+      return 'US'
+    }
+  }
+}
+
+export const countries = new Token<Countries>('Countries')

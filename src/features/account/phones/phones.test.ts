@@ -1,0 +1,49 @@
+import { beforeEach, expect, test } from 'vitest'
+import { TestMarketplace } from '#core/network/test-marketplace.ts'
+import { PhoneNumber } from '#data/models/phones-and-countries.ts'
+import { StoredUser } from '../session/stored-user.ts'
+import { Countries } from './countries.ts'
+import { PhoneRefusedError, Phones } from './phones.ts'
+
+let market: TestMarketplace
+let phones: Phones
+
+beforeEach(() => {
+  market = new TestMarketplace()
+  phones = new Phones(market.api, market.store, new StoredUser(market.store))
+})
+
+test('the primary phone is the one added last as such', async () => {
+  expect(await phones.fetchUserPhone()).toBeNull()
+  const { id } = await market.signIn('olivia@example.com')
+  expect(await phones.fetchUserPhone()).toBeNull()
+  await phones.addUserPhone(id, new PhoneNumber({ countryCode: '1', number: '2025550111', isPrimary: true }))
+  await phones.addUserPhone(id, new PhoneNumber({ countryCode: '52', number: '+5215512345678', isPrimary: true }))
+  expect(await phones.fetchUserPhone()).toMatchObject({ countryCode: '52', number: '5512345678' })
+})
+
+test('the marketplace says what it has against a number', async () => {
+  const { id } = await market.signIn()
+  const wrong = phones.addUserPhone(id, new PhoneNumber({ countryCode: '1', number: '12' }))
+  await expect(wrong).rejects.toMatchObject({ reason: 'This phone number is not in service.' })
+  market.control.disturb('POST /api/users/*/phones', { answer: 500 })
+  const failed = phones.addUserPhone(id, new PhoneNumber({ countryCode: '1', number: '2025550111' }))
+  await expect(failed).rejects.not.toBeInstanceOf(PhoneRefusedError)
+})
+
+test("each customer's phone keeps its country", async () => {
+  await market.signIn()
+  await phones.savePhoneCountryCode('PR')
+  await market.signIn('olivia@example.com')
+  expect(await phones.readPhoneCountryCode()).toBeUndefined()
+  await phones.savePhoneCountryCode('CA')
+  await market.signIn()
+  expect(await phones.readPhoneCountryCode()).toBe('PR')
+})
+
+test('countries come from the marketplace, or else from the app', async () => {
+  const countries = new Countries(market.api, market.api)
+  expect((await countries.phoneCountries()).slice(0, 3)).toMatchObject([{ code: 'US' }, { code: 'CA' }, { code: 'GB' }])
+  market.control.isOffline = true
+  expect((await countries.phoneCountries())[0]).toMatchObject({ code: 'AF' })
+})
