@@ -46,6 +46,11 @@ export class TestMarketplace {
     }),
   })
 
+  /** For clients of outside services, which call the global one. */
+  get fetch() {
+    return this.#surroundings.fetch
+  }
+
   /** What a person does on the marketplace's page. */
   get control() {
     return this.#sandbox.control

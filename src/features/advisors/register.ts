@@ -1,6 +1,7 @@
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
-import { apiClient } from '#core/network/index.ts'
+import { apiClient, logWriter } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
+import { realTime } from '#core/realtime/index.ts'
 import { securedStore } from '#core/storage/index.ts'
 import { appConfig } from '#data/configuration.ts'
 import { storedUser } from '#features/account/index.ts'
@@ -8,6 +9,7 @@ import { Favorites, favorites } from './listings/favorites.ts'
 import { Listings, listings } from './listings/listings.ts'
 import { Offers, offers } from './listings/offers.ts'
 import { StoredFilters, storedFilters } from './listings/stored-filters.ts'
+import { AvailabilityChannelManager, availabilityChannelManager } from './live/availability-channel-manager.ts'
 
 export function registerAdvisorsServices(services: ServiceLocator) {
   services.lazySingleton(listings, () => new Listings(services.get(apiClient), phone.name))
@@ -15,5 +17,13 @@ export function registerAdvisorsServices(services: ServiceLocator) {
   services.lazySingleton(offers, () => new Offers(services.get(apiClient), services.get(storedUser)))
   services.lazySingleton(storedFilters, () => {
     return new StoredFilters(services.get(apiClient), services.get(securedStore), services.get(appConfig).sortOptions)
+  })
+  services.lazySingleton(availabilityChannelManager, () => {
+    return new AvailabilityChannelManager({
+      api: services.get(apiClient),
+      realTime: services.get(realTime),
+      store: services.get(securedStore),
+      log: services.get(logWriter),
+    })
   })
 }

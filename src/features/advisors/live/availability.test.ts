@@ -1,0 +1,126 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { TestMarketplace } from '#core/network/test-marketplace.ts'
+import { RealTime } from '#core/realtime/index.ts'
+import { RTAdvisorAvailability } from '#data/models/advisor-availability.ts'
+import type { Listing } from '#data/models/listing.ts'
+import { FilterParams } from '#data/models/listing-filters.ts'
+import { Listings } from '../listings/listings.ts'
+import {
+  AvailabilityChannelManager,
+  type AvailabilityWatcher,
+  applyListingAvailability,
+} from './availability-channel-manager.ts'
+
+let marketplace: TestMarketplace
+let manager: AvailabilityChannelManager
+let watchers: AvailabilityWatcher[]
+let advisors: readonly Listing[]
+/** The subscriptions that are waiting for news, each as its channels. */
+let subscriptions: string[][]
+
+beforeEach(async () => {
+  marketplace = new TestMarketplace()
+  watchers = []
+  subscriptions = []
+  vi.stubGlobal('fetch', async (input: RequestInfo, init?: RequestInit) => {
+    const request = new Request(input, init)
+    const channels = /subscribe\/[^/]+\/([^/]+)/.exec(request.url)?.[1]?.split(',')
+    if (!channels) return marketplace.fetch(request)
+    subscriptions.push(channels)
+    const end = () => subscriptions.splice(subscriptions.indexOf(channels), 1)
+    request.signal.addEventListener('abort', end)
+    return marketplace.fetch(request).finally(end)
+  })
+  const realTime = new RealTime({
+    address: 'http://localhost/sandbox/realtime',
+    retries: { retryMaxAttempts: 10, retryMaxDelaySeconds: 30 },
+    phone: marketplace.phone,
+    connectivity: marketplace.connectivity,
+    clock: marketplace.clock,
+  })
+  const { api, store, clock } = marketplace
+  const log = { logError: (text: string) => void marketplace.logged.push(text) }
+  manager = new AvailabilityChannelManager({ api, realTime, store, log, clock })
+  const search = { pageNumber: 1, limit: 4, filter: new FilterParams({ status: 'any' }) }
+  advisors = (await new Listings(api, 'unknown').searchListings(search)).listings!
+})
+
+afterEach(() => {
+  for (const watcher of watchers) watcher.close()
+})
+
+/** What a screen that shows these advisors hears. */
+function watch(...shown: Listing[]) {
+  const heard: RTAdvisorAvailability[] = []
+  const watcher = manager.createWatcher((change) => heard.push(change))
+  watchers.push(watcher)
+  watcher.watchListingsAvailability(shown)
+  return { watcher, heard }
+}
+
+const idsOf = (heard: readonly RTAdvisorAvailability[]) => heard.map(({ advisorId }) => advisorId)
+const channelsOf = (...shown: Listing[]) => shown.map(({ advisor }) => `availability-${advisor!.id}`).sort()
+const subscribed = () => subscriptions.flat().sort()
+/** Waits until the app listens for these advisors, and no others. */
+const listensFor = (...shown: Listing[]) => vi.waitFor(() => expect(subscribed()).toEqual(channelsOf(...shown)))
+
+const change = ({ name }: Listing, state: string) => marketplace.control.choose('Advisors', name!, 'state', state)
+
+test('screens hear of their own advisors, and one that ends leaves the others alone', async () => {
+  const [anna, ben, cleo] = advisors as [Listing, Listing, Listing]
+  const list = watch(anna, ben)
+  const profile = watch(ben, cleo)
+  await listensFor(anna, ben, cleo)
+  for (const advisor of [anna, ben, cleo]) change(advisor, 'calls only')
+  await vi.waitFor(() => expect(profile.heard).toHaveLength(2))
+  expect(idsOf(list.heard)).toEqual([anna.advisor!.id, ben.advisor!.id])
+  expect(idsOf(profile.heard)).toEqual([ben.advisor!.id, cleo.advisor!.id])
+
+  list.watcher.close()
+  change(ben, 'offline')
+  await vi.waitFor(() => expect(profile.heard).toHaveLength(3))
+  expect(list.heard).toHaveLength(2)
+
+  profile.watcher.stop()
+  await vi.waitFor(() => expect(subscribed()).toEqual([]))
+  profile.watcher.watchListingsAvailability([cleo])
+  await listensFor(cleo)
+})
+
+test('what changed while the network was gone is made up for', async () => {
+  const { heard } = watch(advisors[0]!)
+  await listensFor(advisors[0]!)
+  marketplace.control.isOffline = true
+  await marketplace.connectivity.start()
+  change(advisors[0]!, 'busy')
+  marketplace.control.isOffline = false
+  await marketplace.clock.advance(5_000)
+  await vi.waitFor(() => expect(heard.at(-1)?.availability.call.status).toBe('busy'))
+})
+
+test('a failed registration is logged and tried again', async () => {
+  marketplace.control.disturb('POST /api/availability-channels', { answer: 500, times: 1 })
+  watch(advisors[0]!)
+  await vi.waitFor(() => expect(marketplace.logged.join()).toContain('Realtime Logger Error Key '))
+  await marketplace.clock.advance(10_000)
+  await listensFor(advisors[0]!)
+})
+
+test('new keys are asked for when the service refuses the old ones', async () => {
+  marketplace.control.disturb('GET /sandbox/realtime/v2/subscribe/*', { answer: 403, times: 1 })
+  watch(advisors[0]!)
+  await vi.waitFor(async () => {
+    await marketplace.clock.advance(10_000)
+    expect(subscribed()).toEqual(channelsOf(advisors[0]!))
+  })
+})
+
+test('a change touches the listings of that advisor and no others', () => {
+  const availability = advisors[0]!.availability!
+  const changed = applyListingAvailability(
+    advisors,
+    new RTAdvisorAvailability({ advisorId: advisors[1]!.advisor!.id!, availability }),
+  )
+  expect(changed[1]).toMatchObject({ availability, isFavorite: advisors[1]!.isFavorite })
+  expect(changed[0]).toBe(advisors[0])
+})
