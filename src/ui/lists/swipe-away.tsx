@@ -19,7 +19,8 @@ export function SwipeAway({ action, onGone, children }: Props) {
     isGone.current = true
     const element = row.current!
     const isStill = matchMedia('(prefers-reduced-motion: reduce)').matches
-    const heights = [`${element.offsetHeight}px`, '0px']
+    // Not quite to nothing: the list draws no rows where it has measured none.
+    const heights = [`${element.offsetHeight}px`, '1px']
     await element.animate({ height: heights }, { duration: isStill ? 0 : 300, easing: 'ease', fill: 'forwards' })
       .finished
     onGone()
