@@ -1,35 +1,32 @@
-import { type ReactNode, useCallback, useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import {
   FailureGuard,
   NavigationContext,
-  type Page,
   PageElementContext,
   type PageStack,
   PageStackView,
 } from '#core/navigation/index.ts'
 import { AppDialogs, PageDialogs } from '#ui/dialogs/index.ts'
 import { SnackBarHost } from '#ui/notices/index.ts'
-import { MainShell, type ShellContent } from '../shell/main-shell.tsx'
+import { MainShell } from '../shell/main-shell.tsx'
 import { Failure } from './failure.tsx'
 import style from './root-view.module.css'
 
 interface Props {
   navigation: PageStack
-  shell?: ShellContent
   /** Views that stand above all pages. They can navigate. */
   children?: ReactNode
 }
 
 /** The whole app: a phone on a phone, and a column as wide as one on a wide window. */
-export function RootView({ navigation, shell, children }: Props) {
+export function RootView({ navigation, children }: Props) {
   const [element, setElement] = useState<HTMLElement | null>(null)
-  const Bar = useCallback(({ page }: { page: Page }) => <MainShell page={page} {...shell} />, [shell])
   return (
     <div ref={setElement} className={style.app}>
       <NavigationContext value={navigation}>
         <PageElementContext value={element}>
           <FailureGuard Failure={Failure}>
-            <PageStackView Bar={Bar} Failure={Failure} Overlay={PageDialogs} />
+            <PageStackView Bar={MainShell} Failure={Failure} Overlay={PageDialogs} />
             {children}
             <AppDialogs stack={navigation} />
             <SnackBarHost />

@@ -1,4 +1,9 @@
 export { UserAccounts } from './arrival/user-accounts.ts'
+export {
+  AccountAttentionController,
+  accountAttentionController,
+  needsAttention,
+} from './attention/account-attention-controller.ts'
 export { withoutAnswers } from './provider/native-provider-page.ts'
 export { AgreementRequest, agreementRequest } from './session/agreement-request.ts'
 export { LogOut, logOut } from './session/log-out.ts'

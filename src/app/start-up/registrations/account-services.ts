@@ -3,7 +3,9 @@ import type { ServiceLocator } from '#core/locator/service-locator.ts'
 import { apiClient } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
 import {
+  AccountAttentionController,
   AgreementRequest,
+  accountAttentionController,
   agreementRequest,
   LogOut,
   logOut,
@@ -18,6 +20,9 @@ export function registerAccountServices(services: ServiceLocator, { store, confi
   services.singleton(storedUser, () => new StoredUser(store))
   services.get(storedUser).onCustomerGone(() => services.get(customerReports).unAssignUser())
   services.lazySingleton(logOut, () => new LogOut(services.get(apiClient), services.get(storedUser)))
+  services.lazySingleton(accountAttentionController, () => {
+    return new AccountAttentionController(services.get(apiClient), services.get(storedUser))
+  })
   services.lazySingleton(userAgreements, () => new UserAgreements(services.get(apiClient), phone.name))
   services.lazySingleton(agreementRequest, () => {
     return new AgreementRequest(

@@ -1,0 +1,60 @@
+import { beforeEach, expect, test } from 'vitest'
+import { TestMarketplace } from '#core/network/test-marketplace.ts'
+import { StoredUser } from '../session/stored-user.ts'
+import { AccountAttentionController, needsAttention } from './account-attention-controller.ts'
+
+const phone = (isPrimary: boolean, isSmsNotificationEnabled: boolean) => ({
+  userPhone: [{ isPrimary, isSmsNotificationEnabled }],
+})
+const methods = (...paymentMethods: object[]) => ({ paymentMethods, TotalCount: paymentMethods.length })
+const wellKept = {
+  'mail/status': { totalMails: 5, unreadEmails: 0 },
+  'users/*/phones': phone(true, true),
+  'users/*/payment-methods': methods({ id: 1, chargeAccountType: 0, isPrimary: true }),
+}
+const neglected = {
+  'mail/status': { totalMails: 5, unreadEmails: 2 },
+  'users/*/phones': phone(true, false),
+  'users/*/payment-methods': methods(),
+}
+
+let market: TestMarketplace
+let customer: StoredUser
+let attention: AccountAttentionController
+
+function refresh(replies: typeof wellKept, answer = 200) {
+  market.control.calm()
+  for (const [call, body] of Object.entries(replies)) market.control.disturb(`GET /api/${call}`, { answer, body })
+  attention.add({ type: 'refresh' })
+}
+
+beforeEach(async () => {
+  market = new TestMarketplace()
+  customer = new StoredUser(market.store)
+  attention = new AccountAttentionController(market.api, customer)
+  await market.signIn()
+  refresh(neglected)
+  await expect.poll(() => attention.state).toEqual({ unreadMails: 2, isPhoneSilent: true, hasNothingToPayWith: true })
+})
+
+test.each([
+  ['all is well', {}, false],
+  ['a mail is unread', { 'mail/status': neglected['mail/status'] }, true],
+  ['no message reaches the primary phone', { 'users/*/phones': phone(true, false) }, true],
+  ['none reaches another phone', { 'users/*/phones': phone(false, false) }, false],
+  ['there is nothing to pay with', { 'users/*/payment-methods': methods() }, true],
+])('when %s', async (_, replies, isNeeded) => {
+  const heard: boolean[] = []
+  attention.listen((state) => heard.push(needsAttention(state)))
+  refresh({ ...wellKept, ...replies })
+  await expect.poll(() => heard.length).toBeGreaterThan(1)
+  await expect.poll(() => needsAttention(attention.state)).toBe(isNeeded)
+})
+
+test('what fails to load stays as it was, until the customer leaves', async () => {
+  refresh(wellKept, 500)
+  await expect.poll(() => market.logged).toHaveLength(3)
+  expect(needsAttention(attention.state)).toBe(true)
+  await customer.clearLocalUserData()
+  await expect.poll(() => needsAttention(attention.state)).toBe(false)
+})

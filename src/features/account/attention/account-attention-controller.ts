@@ -1,0 +1,51 @@
+import { latest, ScreenController } from '#core/controller/index.ts'
+import { Token } from '#core/locator/service-locator.ts'
+import { type ApiClient, path } from '#core/network/index.ts'
+import { Mailbox } from '#data/models/mail.ts'
+import { PaymentMethodsResponse } from '#data/models/payment-methods.ts'
+import { UserPhones } from '#data/models/phones-and-countries.ts'
+import type { StoredUser } from '../session/stored-user.ts'
+
+export interface AccountAttentionState {
+  readonly unreadMails: number
+  /** No text messages reach the customer's primary phone. */
+  readonly isPhoneSilent: boolean
+  readonly hasNothingToPayWith: boolean
+}
+
+const nothing: AccountAttentionState = { unreadMails: 0, isPhoneSilent: false, hasNothingToPayWith: false }
+
+export const needsAttention = ({ unreadMails, isPhoneSilent, hasNothingToPayWith }: AccountAttentionState) =>
+  unreadMails > 0 || isPhoneSilent || hasNothingToPayWith
+
+/** What in the account waits for the customer. Whoever changes any of it sends `refresh`. */
+export class AccountAttentionController extends ScreenController<{ type: 'refresh' }, AccountAttentionState> {
+  constructor(api: ApiClient, customer: StoredUser) {
+    super(nothing)
+    this.handle({
+      refresh: latest(async (_, emit) => {
+        const user = await customer.getStoredUser()
+        if (!user) return emit(nothing)
+        const find = (part: Promise<Partial<AccountAttentionState>>) =>
+          part.then((found) => emit({ ...this.state, ...found }))
+        // What can't be loaded stays as it was: no answer isn't an empty list.
+        await Promise.allSettled([
+          find(api.get(path`mail/status`, Mailbox).then(({ unreadMails }) => ({ unreadMails }))),
+          find(
+            api.get(path`users/${user.id}/phones`, UserPhones).then((phones) => ({
+              isPhoneSilent: phones?.find(({ isPrimary }) => isPrimary)?.isSmsNotificationEnabled === false,
+            })),
+          ),
+          find(
+            api.get(path`users/${user.id}/payment-methods`, PaymentMethodsResponse).then(({ paymentMethods }) => ({
+              hasNothingToPayWith: paymentMethods.length === 0,
+            })),
+          ),
+        ])
+      }),
+    })
+    customer.onCustomerGone(() => this.add({ type: 'refresh' }))
+  }
+}
+
+export const accountAttentionController = new Token<AccountAttentionController>('AccountAttentionController')
