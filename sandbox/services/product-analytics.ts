@@ -4,12 +4,14 @@ import type { World } from '../world.ts'
 
 interface Tracked {
   event: string
-  properties: Record<string, unknown>
+  properties?: Record<string, unknown>
 }
 
 /** Product analytics: what customers do, and who they are. */
 export function productAnalytics(world: World) {
   const service = 'product analytics'
+  /** Clients send an event again when they can't know whether it has arrived. */
+  const taken = new Set<unknown>()
 
   /** The form field "data": one item or a list, as JSON or as Base64 of it. A beacon names no content type. */
   const itemsOf = async <Item>(request: Request): Promise<Item[]> => {
@@ -21,7 +23,9 @@ export function productAnalytics(world: World) {
 
   return new Hono()
     .post('/sandbox/analytics/track', async ({ req }) => {
-      for (const { event, properties } of await itemsOf<Tracked>(req.raw)) {
+      for (const { event, properties = {} } of await itemsOf<Tracked>(req.raw)) {
+        if (taken.has(properties.$insert_id)) continue
+        if (properties.$insert_id) taken.add(properties.$insert_id)
         if (event === '$identify') checkUserId(properties.distinct_id)
         world.reports.add(service, event, properties)
       }

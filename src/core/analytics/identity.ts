@@ -48,7 +48,7 @@ export class Identity {
     this.#stay = new AbortController()
     // The next customer needn't wait for a service that hung with this one.
     this.#last = Promise.resolve()
-    void quietly('unAssignUser', () => productAnalytics.reset())
+    productAnalytics.reset()
     errors.setUser(null)
     messaging.forgetUser()
     void quietly('unsetFraudUserId', () => fraudDetection.unsetUserId())

@@ -1,5 +1,6 @@
 import type { Mixpanel } from 'mixpanel-browser'
 import mixpanel from 'mixpanel-browser/src/loaders/loader-module-core'
+import { quietly } from './quietly.ts'
 
 interface Settings {
   readonly address: string
@@ -23,6 +24,7 @@ const discretion = {
 export class ProductAnalytics {
   readonly #client: Mixpanel
   readonly #base
+  #last: Promise<void> = Promise.resolve()
 
   constructor({ address, token }: Settings, base: BaseProperties) {
     this.#client = mixpanel.init(token, { ...discretion, api_host: address, persistence: 'localStorage' }, 'vixo')
@@ -31,7 +33,8 @@ export class ProductAnalytics {
 
   trackEvent(name: string, properties?: Readonly<Record<string, unknown>>) {
     if (!name.trim()) throw new TypeError('`track` failed: eventName cannot be blank')
-    this.#client.track(name, { ...properties, ...this.#base })
+    const event = { ...properties, ...this.#base }
+    this.#inTurn('trackEvent', () => new Promise((taken) => this.#client.track(name, event, taken)))
   }
 
   /** By which the service knows whoever uses the app now. */
@@ -40,11 +43,16 @@ export class ProductAnalytics {
   }
 
   identify(userId: string) {
-    this.#client.identify(userId)
+    this.#inTurn('identify', () => this.#client.identify(userId))
   }
 
   /** From now on there is a new visitor. */
   reset() {
-    this.#client.reset()
+    this.#inTurn('reset', () => this.#client.reset())
+  }
+
+  /** Left alone, the client brings events that come together into any order. */
+  #inTurn(name: string, work: () => unknown) {
+    this.#last = this.#last.then(() => quietly(name, work))
   }
 }
