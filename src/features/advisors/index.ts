@@ -1,7 +1,38 @@
 /**
  * Advisors: finding them, following whether they can be reached, and their cards. A screen that uses the services below
  * first says `services.load(registerAdvisorsServices)`.
+ *
+ * A list of advisors is drawn like this:
+ *
+ *     const reporter = useController(listingCarouselController, undefined, { page: 1, pageSize: 20, source })
+ *     const actions = useCardActions(reporter, { source, place: 'topic', describe, toggleFavorite, … })
+ *     <AdvisorListingCard listing={listing} actions={actions} offerText={listingOfferText(offerTitle, listing)} … />
+ *
+ * and its controller follows the advisors that it shows:
+ *
+ *     const watcher = this.lifetime.own(channels.createWatcher((change) => this.add({ type: 'availabilityChanged', change })))
+ *     watcher.watchListingsAvailability(listings) · watcher.stop()
+ *     availabilityChanged: ({ change }, emit) =>
+ *       emit({ ...this.state, listings: applyListingAvailability(this.state.listings, change) })
  */
+export { AdvisorAvatar } from './cards/advisor-avatar.tsx'
+export { AdvisorCardPlaceholder } from './cards/advisor-card-placeholder.tsx'
+export { AdvisorListingCard, type CardActions } from './cards/advisor-listing-card.tsx'
+export { AvailabilityActionButton } from './cards/availability-action-button.tsx'
+export { carouselNameOf, type ListingCardContext } from './cards/card-reports.ts'
+export { capitaliseName, priceText } from './cards/card-texts.ts'
+export { CompactAdvisorCard } from './cards/compact-advisor-card.tsx'
+export {
+  type ConversationKind,
+  conversationFor,
+  type PreArrangeConversationArgs,
+  type PreConversationArgs,
+} from './cards/conversations.ts'
+export { type ListingCarouselController, listingCarouselController } from './cards/listing-carousel-controller.ts'
+export { ListingRatingSummary } from './cards/listing-rating-summary.tsx'
+export { OfferRibbon } from './cards/offer-ribbon.tsx'
+export { SeeAllTile } from './cards/see-all-tile.tsx'
+export { chatWebtrackId, useCardActions } from './cards/use-card-actions.ts'
 export { type Favorites, favorites } from './listings/favorites.ts'
 export { type Listings, listings } from './listings/listings.ts'
 export { listingOfferText, type Offers, offers } from './listings/offers.ts'

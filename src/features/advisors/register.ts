@@ -1,3 +1,4 @@
+import { analytics } from '#core/analytics/index.ts'
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
 import { apiClient, logWriter } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
@@ -5,6 +6,7 @@ import { realTime } from '#core/realtime/index.ts'
 import { securedStore } from '#core/storage/index.ts'
 import { appConfig } from '#data/configuration.ts'
 import { storedUser } from '#features/account/index.ts'
+import { ListingCarouselController, listingCarouselController } from './cards/listing-carousel-controller.ts'
 import { Favorites, favorites } from './listings/favorites.ts'
 import { Listings, listings } from './listings/listings.ts'
 import { Offers, offers } from './listings/offers.ts'
@@ -25,5 +27,9 @@ export function registerAdvisorsServices(services: ServiceLocator) {
       store: services.get(securedStore),
       log: services.get(logWriter),
     })
+  })
+
+  services.factory(listingCarouselController, (list) => {
+    return new ListingCarouselController(services.get(analytics), services.get(listings), phone.name, list)
   })
 }

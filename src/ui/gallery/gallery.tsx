@@ -10,9 +10,9 @@ import style from './gallery.module.css'
  * Every piece of the kit in each of its states, for those who build screens. Only the development server has this page.
  * A piece joins by a file beside it: `button.gallery.tsx` exports a component that shows its states, each in a `State`.
  */
-const files = import.meta.glob<{ default: unknown }>('../**/*.gallery.tsx')
+const files = import.meta.glob<{ default: unknown }>(['/src/ui/**/*.gallery.tsx', '/src/features/**/*.gallery.tsx'])
 const pieces = Object.entries(files)
-  .map(([path, load]) => ({ name: path.slice('../'.length, -'.gallery.tsx'.length), load }))
+  .map(([path, load]) => ({ name: path.replace(/^\/src\/(ui\/)?|\.gallery\.tsx$/g, ''), load }))
   .sort((a, b) => a.name.localeCompare(b.name))
 
 function onHashChange(listener: () => void) {

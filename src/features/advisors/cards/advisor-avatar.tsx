@@ -1,0 +1,50 @@
+import person from '@material-symbols/svg-400/rounded/person-fill.svg?raw'
+import play from '@material-symbols/svg-400/rounded/play_arrow-fill.svg?raw'
+import { type CSSProperties, useState } from 'react'
+import type { AdvisorStatus } from '#data/models/listing.ts'
+import { Icon } from '#ui/controls/icon.tsx'
+import { HapticTapArea } from '#ui/touch/haptic-tap-area.tsx'
+import style from './advisor-avatar.module.css'
+
+interface Props {
+  pictureUrl: string | null
+  diameter: number
+  /** Shown as a dot. */
+  status?: AdvisorStatus | null
+  /** There is a video to watch. */
+  onPlay?(): void
+}
+
+/** An advisor's round picture. */
+export const AdvisorAvatar = ({ pictureUrl, diameter, status, onPlay }: Props) => (
+  <span className={style.avatar} style={{ '--diameter': `${diameter}px` } as CSSProperties}>
+    <Picture key={pictureUrl} url={pictureUrl} diameter={diameter} />
+    {status && <span className={style.dot} data-status={status} />}
+    {onPlay && (
+      <HapticTapArea className={style.play} aria-label="Play introduction video" onClick={onPlay}>
+        <Icon svg={play} size={20} />
+      </HapticTapArea>
+    )}
+  </span>
+)
+
+function Picture({ url, diameter }: { url: string | null; diameter: number }) {
+  const [isBroken, setBroken] = useState(false)
+  return (
+    <span className={style.picture}>
+      {url && !isBroken ? (
+        <img
+          src={url}
+          alt=""
+          width={diameter}
+          height={diameter}
+          decoding="async"
+          draggable={false}
+          onError={() => setBroken(true)}
+        />
+      ) : (
+        <Icon svg={person} size={diameter * 0.6} />
+      )}
+    </span>
+  )
+}

@@ -1,0 +1,110 @@
+import call from '@material-symbols/svg-400/rounded/call.svg?raw'
+import chat from '@material-symbols/svg-400/rounded/chat_bubble.svg?raw'
+import { memo } from 'react'
+import { AdvisorStatus, type Listing } from '#data/models/listing.ts'
+import type { Discounts } from '#data/models/remote-content.ts'
+import { LikeButton } from '#ui/motion/like-button.tsx'
+import { AdvisorAvatar } from './advisor-avatar.tsx'
+import style from './advisor-listing-card.module.css'
+import { AvailabilityActionButton } from './availability-action-button.tsx'
+import { capitaliseName, countText, priceLines } from './card-texts.ts'
+import type { ConversationKind } from './conversations.ts'
+import { ListingRatingSummary } from './listing-rating-summary.tsx'
+import { OfferRibbon } from './offer-ribbon.tsx'
+import { useSeen } from './use-seen.ts'
+
+/** What the taps on a screen's cards do. The same object serves them all, and stays: see `useCardActions`. */
+export interface CardActions {
+  open(listing: Listing): void
+  /** A tap on the chat or the call button, whatever it leads to now. */
+  converse(listing: Listing, kind: ConversationKind): void
+  toggleFavorite(listing: Listing): void
+  playVideo(listing: Listing): void
+  /** More of the card is in sight, or less: `part` is 0, a half or all of it. */
+  see?(listing: Listing, part: number): void
+}
+
+export interface CardProps {
+  listing: Listing
+  actions: CardActions
+  /** See `listingOfferText`. */
+  offerText: string
+}
+
+interface Props extends CardProps {
+  /** Visitors have no favorites. */
+  showLikeButton: boolean
+  promotion?: Discounts | null
+  /** In a row that scrolls sideways. */
+  isInCarousel?: boolean
+}
+
+/** An advisor among others. It is drawn again only when one of its own values changes. */
+export const AdvisorListingCard = memo(
+  ({ listing, actions, offerText, showLikeButton, promotion, isInCarousel }: Props) => {
+    const { advisor, status, lifetimeTransactionCount } = listing
+    return (
+      <article ref={useSeen(listing, actions)} className={style.card} data-carousel={isInCarousel}>
+        <div className={style.top}>
+          <AdvisorAvatar
+            pictureUrl={listing.profilePictureUrl}
+            diameter={100}
+            status={status}
+            onPlay={listing.introVideo ? () => actions.playVideo(listing) : undefined}
+          />
+          <div className={style.about}>
+            <div className={style.head}>
+              <div className={style.who}>
+                {status && <p className={style.status}>{AdvisorStatus.of(status).text.toUpperCase()}</p>}
+                <h3 className={style.name}>
+                  <button type="button" onClick={() => actions.open(listing)}>
+                    {capitaliseName(advisor?.name)}
+                  </button>
+                </h3>
+                <p className={style.small}>{countText(lifetimeTransactionCount)} readings</p>
+              </div>
+              {showLikeButton && (
+                <LikeButton liked={listing.isFavorite} onToggle={() => actions.toggleFavorite(listing)} />
+              )}
+            </div>
+            <ListingRatingSummary averageRating={listing.averageRating} reviewCount={listing.reviewCount} />
+            <p className={style.description}>{listing.title ?? (listing.tags?.join(' • ') || '-')}</p>
+          </div>
+        </div>
+        <div className={style.bottom}>
+          <Price listing={listing} offerText={offerText} promotion={promotion} />
+          <ConversationButtons listing={listing} actions={actions} />
+        </div>
+      </article>
+    )
+  },
+)
+
+type PriceProps = Pick<Props, 'listing' | 'offerText' | 'promotion'>
+
+function Price({ listing, offerText, promotion }: PriceProps) {
+  const { offer, price, isStruck } = priceLines(listing, offerText, promotion)
+  return (
+    <div className={style.money}>
+      {offer && <OfferRibbon text={offer} />}
+      {price && <p className={style.price}>{isStruck ? <s>{price}</s> : price}</p>}
+    </div>
+  )
+}
+
+export const ConversationButtons = ({ listing, actions }: Pick<CardProps, 'listing' | 'actions'>) => (
+  <div className={style.buttons}>
+    <AvailabilityActionButton
+      availability={listing.availability?.call}
+      icon={call}
+      name="CallButton"
+      onTap={() => actions.converse(listing, 'call')}
+    />
+    <AvailabilityActionButton
+      availability={listing.availability?.chat}
+      icon={chat}
+      name="ChatButton"
+      onTap={() => actions.converse(listing, 'chat')}
+    />
+  </div>
+)

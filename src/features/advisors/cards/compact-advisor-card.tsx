@@ -1,0 +1,36 @@
+import { memo } from 'react'
+import { LikeButton } from '#ui/motion/like-button.tsx'
+import { AdvisorAvatar } from './advisor-avatar.tsx'
+import { type CardProps, ConversationButtons } from './advisor-listing-card.tsx'
+import { capitaliseName, priceText } from './card-texts.ts'
+import style from './compact-advisor-card.module.css'
+import { OfferRibbon } from './offer-ribbon.tsx'
+import { useSeen } from './use-seen.ts'
+
+/** An advisor in the row of the customer's favorites. */
+export const CompactAdvisorCard = memo(({ listing, actions, offerText }: CardProps) => {
+  const { advisor, pricePerMinute } = listing
+  const price = pricePerMinute === null ? null : priceText(pricePerMinute)
+  return (
+    <article ref={useSeen(listing, actions)} className={style.card}>
+      <div className={style.heart}>
+        <LikeButton liked={listing.isFavorite} onToggle={() => actions.toggleFavorite(listing)} />
+      </div>
+      <AdvisorAvatar
+        pictureUrl={listing.profilePictureUrl}
+        diameter={80}
+        onPlay={listing.introVideo ? () => actions.playVideo(listing) : undefined}
+      />
+      <h3 className={style.name}>
+        <button type="button" onClick={() => actions.open(listing)}>
+          {capitaliseName(advisor?.name)}
+        </button>
+      </h3>
+      {offerText && <OfferRibbon text={offerText} />}
+      {price && <p className={style.price}>{offerText ? <s>{price}</s> : price}</p>}
+      <div className={style.buttons}>
+        <ConversationButtons listing={listing} actions={actions} />
+      </div>
+    </article>
+  )
+})

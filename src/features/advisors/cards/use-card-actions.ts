@@ -1,0 +1,137 @@
+import { useLayoutEffect, useMemo, useRef } from 'react'
+import { useReactions } from '#core/controller/index.ts'
+import { services } from '#core/locator/service-locator.ts'
+import { useNavigation, usePage } from '#core/navigation/index.ts'
+import { connectivityWatcher } from '#core/network/index.ts'
+import { phone } from '#core/platform/index.ts'
+import type { Listing } from '#data/models/listing.ts'
+import type { ListingSort } from '#data/models/listing-filters.ts'
+import { storedUser } from '#features/account/index.ts'
+import { showNoInternetDialog } from '#ui/dialogs/index.ts'
+import { storedFilters } from '../listings/stored-filters.ts'
+import type { CardActions } from './advisor-listing-card.tsx'
+import type { ListingCardContext } from './card-reports.ts'
+import {
+  type ConversationKind,
+  conversationFor,
+  type PreArrangeConversationArgs,
+  type PreConversationArgs,
+} from './conversations.ts'
+import type { ListingCarouselController } from './listing-carousel-controller.ts'
+
+/** By which the marketplace knows where a chat was started. */
+const chatWebtrackIds = {
+  topic: { android: '225', others: '218' },
+  search: { android: '226', others: '221' },
+  favorites: { android: '227', others: '220' },
+}
+
+export function chatWebtrackId(place: keyof typeof chatWebtrackIds) {
+  const { android, others } = chatWebtrackIds[place]
+  return phone.name === 'android' ? android : others
+}
+
+interface CardSurroundings {
+  /** Where the cards are, in reports about conversations, such as "advisor_list". */
+  readonly source: string
+  readonly place: keyof typeof chatWebtrackIds
+  /** The same in reports about videos, with the row that the video is in. */
+  readonly video?: { readonly screen: string; readonly source?: string | null }
+  /** The card as it stands in its list now. */
+  describe(listing: Listing): ListingCardContext
+  /** In which order the advisors stand. Leave it out where they never stand in places that they have paid for. */
+  readonly sortedBy?: ListingSort | null
+  /** What a profile that is opened from here hears besides the advisor. */
+  readonly profile?: {
+    readonly keySortedBy?: ListingSort
+    readonly keyCampaignGuid?: string
+    readonly keyCallWebtrackId?: string
+    readonly keyChatWebtrackId?: string
+  }
+  toggleFavorite(listing: Listing): void
+  /** More of a card is in sight, or less. */
+  onSight?(listing: Listing, part: number): void
+  /** The least part of a card in sight that counts as seen: half of it, unless told otherwise. */
+  readonly seenFrom?: number
+  /** The customer is back from a profile or a conversation. */
+  onReturn?(): void
+}
+
+/**
+ * What the cards of a screen do when they are tapped, with all their reports. The answer stays the same object, whatever
+ * `surroundings` say by now, so that no card is drawn again for it.
+ */
+export function useCardActions(reporter: ListingCarouselController, surroundings: CardSurroundings): CardActions {
+  const navigation = useNavigation()
+  const page = usePage()
+  const latest = useRef(surroundings)
+  useLayoutEffect(() => {
+    latest.current = surroundings
+  })
+
+  useReactions(reporter, ({ navigateToVideoPlayer }) => {
+    const video = navigateToVideoPlayer?.take()
+    if (!video?.videoUrl) return
+    const extra = { videoPlayerScreenVideoUrlKey: video.videoUrl, videoPlayerPropertiesKey: video }
+    void navigation.pushNamedRoute('VideoPlayerScreen', { extra })
+  })
+
+  return useMemo(() => {
+    const comeBack = () => {
+      if (page.isOpen) latest.current.onReturn?.()
+    }
+    const unlessOffline =
+      <Args extends unknown[]>(act: (...args: Args) => void) =>
+      (...args: Args) => {
+        if (services.get(connectivityWatcher).isOffline) void showNoInternetDialog(page)
+        else act(...args)
+      }
+
+    const startConversation = (listing: Listing, kind: ConversationKind) => {
+      const next = conversationFor(listing.availability?.[kind])
+      if (!next) return
+      const { describe, source, place, sortedBy } = latest.current
+      if (sortedBy && services.get(storedFilters).isFeaturedSortOption(sortedBy))
+        reporter.add({ type: 'featuredClick', listingId: listing.id, categoryId: listing.categoryId ?? 0 })
+      reporter.add({ type: next === 'now' ? 'nowTapped' : 'arrangeTapped', kind, card: describe(listing) })
+      const args = { listing, source, onDone: comeBack }
+      if (next === 'arrange') {
+        const extra: PreArrangeConversationArgs = { ...args, kind }
+        void navigation.pushNamedRoute('preArrangeConversation', { extra })
+      } else {
+        const isChat = kind === 'chat'
+        const extra: PreConversationArgs = { ...args, isChat, webtrackId: isChat ? chatWebtrackId(place) : '' }
+        void navigation.pushNamedRoute('preConversation', { extra })
+      }
+    }
+
+    const open = async (listing: Listing) => {
+      const { describe, profile } = latest.current
+      reporter.add({ type: 'cardOpened', card: describe(listing) })
+      await navigation.pushNamedRoute('advisorDetail', { extra: { keyListing: listing, ...profile } })
+      comeBack()
+    }
+
+    /** A sign-in may have ended since the cards were drawn. */
+    const toggleFavorite = async (listing: Listing) => {
+      const isCustomer = await services.get(storedUser).hasStoredUser()
+      if (isCustomer || (await navigation.pushNamedRoute('auth', { extra: { returnRoute: page.name } })))
+        latest.current.toggleFavorite(listing)
+    }
+
+    return {
+      open: unlessOffline((listing) => void open(listing)),
+      converse: unlessOffline(startConversation),
+      toggleFavorite: unlessOffline((listing) => void toggleFavorite(listing)),
+      playVideo: (listing) => {
+        const { video, source } = latest.current
+        reporter.add({ type: 'playVideo', listing, ...(video ?? { screen: source }) })
+      },
+      see: (listing, part) => {
+        const { describe, onSight, seenFrom = 0.5 } = latest.current
+        if (part > 0 && part >= seenFrom) reporter.add({ type: 'impression', card: describe(listing) })
+        onSight?.(listing, part)
+      },
+    }
+  }, [reporter, navigation, page])
+}
