@@ -3,9 +3,12 @@ import type { ErrorDetails } from '../root/error-details.ts'
 import { forCustomers } from './for-customers.tsx'
 import { unbuilt } from './unbuilt.ts'
 
-/** The page that wants a customer, by its route's name: signing in leads back to it. */
+/** What signing in is opened with. */
 interface AuthRouteArgs {
-  readonly returnRoute: string
+  /** The page that wants a customer, by its route's name. Without one, whoever gives up goes home. */
+  readonly returnRoute?: string
+  /** What the customer has typed already. */
+  readonly email?: string
 }
 
 interface WebPageArgs {
@@ -17,22 +20,41 @@ interface WebPageArgs {
 export const accountRoutes = {
   splashScreen: { path: '/', load: () => import('#app/splash/splash-screen.tsx') },
 
-  auth: { path: '/auth', extra: optional<AuthRouteArgs>(), result: optional<boolean>(), load: unbuilt },
+  auth: {
+    path: '/auth',
+    extra: optional<AuthRouteArgs>(),
+    result: optional<boolean>(),
+    load: () => import('#features/account/gate/sign-in-gate-screen.tsx'),
+  },
   signIn: {
     path: '/auth/signIn',
     extra: optional<AuthRouteArgs>(),
     result: optional<boolean>(),
     homeAfterLink: true,
-    load: unbuilt,
+    load: () => import('#features/account/sign-in/sign-in-screen.tsx'),
   },
-  forgotPassword: { path: '/auth/signIn/forgotPassword', load: unbuilt },
-  phoneSignIn: { path: '/auth/signIn/phoneSignIn', extra: optional<AuthRouteArgs>(), load: unbuilt },
+  forgotPassword: {
+    path: '/auth/signIn/forgotPassword',
+    extra: optional<{ email: string }>(),
+    /** The account needs no password: the customer wants to sign in with this provider. */
+    result: optional<'Google' | 'Apple'>(),
+    load: () => import('#features/account/forgot-password/forgot-password-screen.tsx'),
+  },
+  phoneSignIn: {
+    path: '/auth/signIn/phoneSignIn',
+    extra: optional<AuthRouteArgs>(),
+    load: () => import('#features/account/phone-sign-in/phone-sign-in-screen.tsx'),
+  },
   createPassword: {
     path: '/auth/signIn/phoneSignIn/createPassword',
-    extra: needed<{ userId?: number; phoneNumber?: number; authArgs?: AuthRouteArgs }>(),
-    load: unbuilt,
+    extra: needed<{ userId: number; phoneNumber: string }>(),
+    load: () => import('#features/account/create-password/create-password-screen.tsx'),
   },
-  signUp: { path: '/auth/signUp', extra: optional<AuthRouteArgs>(), load: unbuilt },
+  signUp: {
+    path: '/auth/signUp',
+    extra: optional<AuthRouteArgs>(),
+    load: () => import('#features/account/registration/create-account-screen.tsx'),
+  },
 
   account: { path: '/account', hasBar: true, still: true, load: unbuilt },
   updateAccount: {
@@ -49,7 +71,11 @@ export const accountRoutes = {
     homeAfterLink: true,
     load: forCustomers(unbuilt),
   },
-  resetPassword: { path: '/resetPassword', still: true, load: forCustomers(unbuilt) },
+  resetPassword: {
+    path: '/resetPassword',
+    still: true,
+    load: forCustomers(() => import('#features/account/forgot-password/reset-password-screen.tsx')),
+  },
   helpAndFeedback: { path: '/helpAndFeedback', homeAfterLink: true, load: unbuilt },
 
   webView: { path: '/webView', extra: needed<WebPageArgs>(), load: unbuilt },

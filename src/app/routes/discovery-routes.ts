@@ -55,6 +55,10 @@ export const discoveryRoutes = {
   },
   topicsSearch: { path: '/topics/topicsSearch', hasBar: true, still: true, load: unbuilt },
 
-  onboarding: { path: '/onboarding', still: true, load: unbuilt },
+  onboarding: {
+    path: '/onboarding',
+    still: true,
+    load: () => import('#features/account/welcome/welcome-screen.tsx'),
+  },
   bestMatch: { path: '/bestMatch', still: true, load: unbuilt },
 } as const satisfies RouteTable

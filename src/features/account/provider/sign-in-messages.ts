@@ -9,13 +9,19 @@ export const providerMessage = (provider: Provider): Message => ({
   confirmText: `Continue With ${provider}`,
 })
 
+export const tooManyAttempts: Message = {
+  title: 'Please try again later.',
+  message: 'Too many attempts. Please try again in 10 minutes.',
+}
+
 export const emailTaken = 'This email is already associated with a Vixo account.'
+
+/** What to do about a failure, if it is the network's. */
+export const networkAdvice = (error: unknown) =>
+  error instanceof ApiError && !error.response ? 'Please check your Internet connection and try again.' : undefined
 
 /** For a failure that says nothing about the customer's account. */
 export const failureMessage = (error: unknown): Message => ({
   title: 'Something Went Wrong',
-  message:
-    error instanceof ApiError && !error.response
-      ? 'Please check your Internet connection and try again.'
-      : 'Please try again later.',
+  message: networkAdvice(error) ?? 'Please try again later.',
 })

@@ -1,0 +1,56 @@
+import { type Clock, OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
+import { Token } from '#core/locator/service-locator.ts'
+import { networkAdvice } from '../provider/sign-in-messages.ts'
+import type { Provider } from '../sign-in/auth-repository.ts'
+import type { PasswordReset } from './password-reset.ts'
+
+export type ForgotPasswordEvent =
+  { type: 'forgotPasswordEmailChanged'; text: string } | { type: 'forgotPasswordSubmitted'; text: string }
+
+export interface ForgotPasswordState {
+  readonly isEmailValidState: boolean
+  readonly isLoadingState: boolean
+  readonly emailErrorText?: string
+  /** The mail is on its way. */
+  readonly successState?: OneShot<true>
+  /** With what the customer can do about it, if anything. */
+  readonly generalErrorState?: OneShot<string | undefined>
+  /** The account has no password: it signs in with this provider. */
+  readonly forgotPasswordStatus?: OneShot<Provider>
+}
+
+/** The account exists already, and the marketplace knows it: here an address only has to look like one. */
+const isEmail = (text: string) => /^\S+@\S+\.\S+$/.test(text)
+
+export class ForgotPasswordController extends ScreenController<ForgotPasswordEvent, ForgotPasswordState> {
+  constructor(reset: PasswordReset, clock?: Clock) {
+    super({ isEmailValidState: false, isLoadingState: false }, clock)
+    this.handle({
+      forgotPasswordEmailChanged: ({ text }, emit) => {
+        if (!text) return emit({ ...this.state, isEmailValidState: false })
+        const isValid = isEmail(text)
+        const emailErrorText = isValid ? undefined : 'Please enter a valid email address'
+        emit({ ...this.state, isEmailValidState: isValid, emailErrorText })
+      },
+      forgotPasswordSubmitted: whenIdle(async ({ text }, emit) => {
+        if (!isEmail(text)) return
+        emit({ ...this.state, isLoadingState: true })
+        const outcome = await this.#request(reset, text)
+        emit({ ...this.state, isLoadingState: false, ...outcome })
+      }),
+    })
+  }
+
+  async #request(reset: PasswordReset, email: string): Promise<Partial<ForgotPasswordState>> {
+    try {
+      const status = await reset.request(email)
+      if (status === 'success') return { successState: signal() }
+      if (status === 'emailNotFound') return { emailErrorText: 'Email not found. Please check and try again.' }
+      return { forgotPasswordStatus: new OneShot(status) }
+    } catch (error) {
+      return { generalErrorState: new OneShot(networkAdvice(error)) }
+    }
+  }
+}
+
+export const forgotPasswordController = new Token<ForgotPasswordController>('ForgotPasswordController')

@@ -1,0 +1,82 @@
+import close from '@material-symbols/svg-400/rounded/close.svg?raw'
+import mail from '@material-symbols/svg-400/rounded/mail.svg?raw'
+import { useReactions, useScreenState } from '#core/controller/index.ts'
+import { services } from '#core/locator/service-locator.ts'
+import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
+import { TapThrottle } from '#core/timing/index.ts'
+import { Button } from '#ui/controls/button.tsx'
+import { Icon } from '#ui/controls/icon.tsx'
+import { IconButton } from '#ui/controls/icon-button.tsx'
+import { showErrorDialog, showMessageDialog } from '#ui/dialogs/index.ts'
+import { AppTextField } from '#ui/fields/app-text-field.tsx'
+import { Form } from '#ui/fields/form.tsx'
+import { AppTopBar } from '#ui/layout/app-top-bar.tsx'
+import type { Provider } from '../sign-in/auth-repository.ts'
+import { forgotPasswordController } from './forgot-password-controller.ts'
+import style from './forgot-password-screen.module.css'
+import { mailSent } from './mail-sent.ts'
+import { registerPasswordReset } from './register.ts'
+import { SupportLine } from './support-line.tsx'
+
+services.load(registerPasswordReset)
+
+export default function ForgotPasswordScreen() {
+  const navigation = useNavigation()
+  const page = usePage('forgotPassword')
+  const email = page.extra?.email ?? ''
+  const change = (text: string) => controller.add({ type: 'forgotPasswordEmailChanged', text })
+  const controller = useController(forgotPasswordController, (controller) => {
+    controller.add({ type: 'forgotPasswordEmailChanged', text: email })
+  })
+  const { isEmailValidState, isLoadingState, emailErrorText } = useScreenState(controller)
+  const taps = page.keep(TapThrottle, () => new TapThrottle())
+
+  useReactions(controller, ({ successState, forgotPasswordStatus, generalErrorState }) => {
+    successState?.take(() => void showMessageDialog(page, mailSent))
+    forgotPasswordStatus?.take((provider) => void offer(provider))
+    generalErrorState?.take((advice) => void showErrorDialog(page, advice))
+  })
+
+  async function offer(provider: Provider) {
+    const title = `Sign In With ${provider}`
+    const choice = await showMessageDialog(page, {
+      title,
+      message: `No password is needed for your account. You signed up for Vixo using your ${provider} account.`,
+      confirmText: title,
+      secondText: 'Cancel',
+    })
+    if (choice === 'confirm') page.pop(provider)
+  }
+
+  return (
+    <main className={style.screen}>
+      <AppTopBar
+        title="Forgot Password"
+        actions={<IconButton icon={close} label="close icon" onClick={() => void navigation.back()} />}
+      />
+      <div className={style.body}>
+        <p>Please enter your registered email address to send you the password reset link</p>
+        <Form
+          className={style.form}
+          onSubmit={({ email = '' }) => {
+            taps.run(() => controller.add({ type: 'forgotPasswordSubmitted', text: email }))
+          }}
+        >
+          <AppTextField
+            kind="email"
+            name="email"
+            enterKey="send"
+            start={<Icon svg={mail} />}
+            initialText={email}
+            errorText={emailErrorText}
+            onChange={change}
+          />
+          <Button type="submit" className={style.send} disabled={!isEmailValidState} isBusy={isLoadingState}>
+            Send
+          </Button>
+        </Form>
+        <SupportLine />
+      </div>
+    </main>
+  )
+}

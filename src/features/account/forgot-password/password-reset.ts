@@ -1,0 +1,39 @@
+import { Token } from '#core/locator/service-locator.ts'
+import { type ApiClient, ApiError, path } from '#core/network/index.ts'
+import { ResetPasswordResponse, SocialLoginError } from '#data/models/account.ts'
+import type { Provider } from '../sign-in/auth-repository.ts'
+
+export type ForgotPasswordStatus = 'success' | 'emailNotFound' | Provider
+
+/** Has the marketplace mail a link to a new password. */
+export class PasswordReset {
+  constructor(private readonly api: ApiClient) {}
+
+  /** Fails when the marketplace hasn't answered, or couldn't. */
+  async request(email: string): Promise<ForgotPasswordStatus> {
+    try {
+      await this.api.post(path`forgotPassword`, new ResetPasswordResponse({ email }))
+      return 'success'
+    } catch (error) {
+      if (!(error instanceof ApiError) || error.code < 400 || error.code > 499) throw error
+      if (error.code !== 403) return 'emailNotFound'
+      const provider = providerIn(error)
+      if (!provider) throw error
+      return provider
+    }
+  }
+}
+
+/** The account has no password, because it signs in with this provider. */
+function providerIn({ response }: ApiError): Provider | undefined {
+  try {
+    const { socialLoginProviderType } = SocialLoginError.fromJson(response?.body)
+    return socialLoginProviderType
+      ? ({ google: 'Google', apple: 'Apple' } as const)[socialLoginProviderType]
+      : undefined
+  } catch {
+    return undefined
+  }
+}
+
+export const passwordReset = new Token<PasswordReset>('PasswordReset')

@@ -1,0 +1,49 @@
+import { useReactions, useScreenState } from '#core/controller/index.ts'
+import { services } from '#core/locator/service-locator.ts'
+import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
+import { TapThrottle } from '#core/timing/index.ts'
+import { Button } from '#ui/controls/button.tsx'
+import { showErrorDialog, showMessageDialog } from '#ui/dialogs/index.ts'
+import { AppTextField } from '#ui/fields/app-text-field.tsx'
+import { AppTopBar } from '#ui/layout/app-top-bar.tsx'
+import style from './forgot-password-screen.module.css'
+import { mailSent } from './mail-sent.ts'
+import { passwordResetController } from './password-reset-controller.ts'
+import { registerPasswordReset } from './register.ts'
+import { SupportLine } from './support-line.tsx'
+
+services.load(registerPasswordReset)
+
+/** The same for a customer who is signed in: the account's address is known. */
+export default function ResetPasswordScreen() {
+  const navigation = useNavigation()
+  const page = usePage()
+  const controller = useController(passwordResetController, (controller) => controller.add({ type: 'opened' }))
+  const { email, isSending } = useScreenState(controller)
+  const taps = page.keep(TapThrottle, () => new TapThrottle())
+
+  useReactions(controller, ({ sent, failed }) => {
+    sent?.take(() => void showMessageDialog(page, mailSent))
+    failed?.take((advice) => void showErrorDialog(page, advice))
+  })
+
+  return (
+    <main className={style.screen}>
+      <AppTopBar title="Reset Password" onBack={() => void navigation.back()} />
+      <div className={style.body}>
+        <div className={style.form}>
+          <AppTextField kind="email" initialText={email} disabled />
+          <Button
+            className={style.send}
+            disabled={!email}
+            isBusy={isSending}
+            onClick={() => taps.run(() => controller.add({ type: 'sendPasswordReset' }))}
+          >
+            Send
+          </Button>
+        </div>
+        <SupportLine />
+      </div>
+    </main>
+  )
+}

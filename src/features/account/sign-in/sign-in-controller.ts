@@ -1,0 +1,134 @@
+import type { Analytics } from '#core/analytics/index.ts'
+import { type Clock, type Emit, OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
+import { Token } from '#core/locator/service-locator.ts'
+import type { AppLogger } from '#core/logger/app-logger.ts'
+import type { SignInResult } from '#data/models/account.ts'
+import type { Message } from '#ui/dialogs/index.ts'
+import type { Arrival, Road } from '../arrival/arrival.ts'
+import { failureMessage, tooManyAttempts } from '../provider/sign-in-messages.ts'
+import type { SocialSignInService } from '../provider/social-sign-in-service.ts'
+import { type AuthRepository, LoginRefusedError, type Provider } from './auth-repository.ts'
+
+export type SignInEvent =
+  | { type: 'emailChanged'; text: string }
+  | { type: 'passwordChanged'; text: string }
+  | { type: 'signInPressed'; userNameEmail: string; password: string }
+  | { type: 'providerChosen'; provider: Provider }
+  | { type: 'phoneSignInClicked' }
+  | { type: 'forgotPasswordClicked' }
+
+/** What the document doesn't know about a field. The text stays there: one of them is a password. */
+interface Field {
+  readonly isFilled: boolean
+  /** An empty one marks the field as wrong without saying why. */
+  readonly error?: string
+}
+
+const fieldOf = (text: string, errorIfEmpty: string): Field =>
+  text ? { isFilled: true } : { isFilled: false, error: errorIfEmpty }
+
+export interface SignInState {
+  readonly email: Field
+  readonly password: Field
+  readonly signInButtonEnabled: boolean
+  /** The customer signs in by the button, not by a provider. */
+  readonly signInButtonLoading: boolean
+  readonly loading: boolean
+  readonly networkError?: OneShot<Message>
+  /** The account signs in with Google. */
+  readonly googleSignInError?: OneShot<true>
+  readonly appleSignInError?: OneShot<true>
+  /** The provider's e-mail belongs to an account that signs in by e-mail. */
+  readonly emailConflict?: OneShot<true>
+  readonly navigateToHome?: OneShot<true>
+}
+
+interface Services {
+  readonly auth: AuthRepository
+  readonly social: SocialSignInService
+  readonly arrival: Arrival
+  readonly analytics: Analytics
+  readonly logger: AppLogger
+}
+
+const wrongCredentials =
+  "You've entered an incorrect email, username, or password. Please check your account credentials and try again."
+
+/** Lets customers in with a user name or an e-mail and a password, or with an account that they have elsewhere. */
+export class SignInController extends ScreenController<SignInEvent, SignInState> {
+  readonly #services: Services
+
+  constructor(services: Services, clock?: Clock) {
+    const idle = { signInButtonEnabled: false, signInButtonLoading: false, loading: false }
+    super({ email: { isFilled: false }, password: { isFilled: false }, ...idle }, clock)
+    this.#services = services
+    this.lifetime.own(services.arrival)
+    const { auth, social, analytics, logger } = services
+    analytics.trackEvent('Login Viewed')
+
+    // One at a time, or the customer who comes in last wins.
+    const signIn = whenIdle<SignInEvent & { type: 'signInPressed' | 'providerChosen' }, SignInState>((event, emit) => {
+      if (event.type === 'providerChosen') return this.#signIn('provider', () => social.signIn(event.provider), emit)
+      const userNameEmail = event.userNameEmail.trim()
+      const { password } = event
+      if (!userNameEmail || !password) {
+        const email = fieldOf(userNameEmail, 'Please enter a valid email address')
+        return emit({ ...this.state, email, password: fieldOf(password, 'Invalid Password') })
+      }
+      analytics.trackEvent('Login Clicked')
+      logger.info('User clicked on sign in button')
+      return this.#signIn('email', () => auth.loginWithCredentials(userNameEmail, password), emit)
+    })
+
+    this.handle({
+      emailChanged: ({ text }, emit) => this.#edit('email', text, emit),
+      passwordChanged: ({ text }, emit) => this.#edit('password', text, emit),
+      signInPressed: signIn,
+      providerChosen: signIn,
+      phoneSignInClicked: () => analytics.trackEvent('Login Phone Number Clicked'),
+      forgotPasswordClicked: () => analytics.trackEvent('Forgot Password Clicked', { screen: '' }),
+    })
+  }
+
+  #edit(name: 'email' | 'password', text: string, emit: Emit<SignInState>) {
+    const isFilled = text !== ''
+    const field = this.state[name]
+    if (field.isFilled === isFilled && field.error === undefined) return
+    const fields = { email: this.state.email, password: this.state.password, [name]: { isFilled } }
+    const signInButtonEnabled = fields.email.isFilled && fields.password.isFilled
+    emit({ ...this.state, ...fields, signInButtonEnabled })
+  }
+
+  async #signIn(road: Road, login: () => Promise<SignInResult | null>, emit: Emit<SignInState>) {
+    emit({ ...this.state, signInButtonLoading: road === 'email', loading: true })
+    let outcome: Partial<SignInState> = {}
+    try {
+      const result = await login()
+      if (result && (await this.#services.arrival.signIn(result, road))) outcome = { navigateToHome: signal() }
+    } catch (error) {
+      outcome = this.#explain(error)
+    }
+    emit({ ...this.state, signInButtonLoading: false, loading: false, ...outcome })
+  }
+
+  #explain(error: unknown): Partial<SignInState> {
+    if (!(error instanceof LoginRefusedError)) return { networkError: new OneShot(failureMessage(error)) }
+    switch (error.reason) {
+      case 'invalidCredentials':
+        return {
+          email: { ...this.state.email, error: wrongCredentials },
+          password: { ...this.state.password, error: '' },
+        }
+      case 'tooManyAttempts':
+        return { networkError: new OneShot(tooManyAttempts) }
+      case 'emailConflict':
+        return { emailConflict: signal() }
+      case 'Google':
+        return { googleSignInError: signal() }
+      case 'Apple':
+        return { appleSignInError: signal() }
+    }
+  }
+}
+
+export const signInController = new Token<SignInController>('SignInController')

@@ -1,0 +1,131 @@
+import chevron from '@material-symbols/svg-400/rounded/chevron_right.svg?raw'
+import close from '@material-symbols/svg-400/rounded/close.svg?raw'
+import lock from '@material-symbols/svg-400/rounded/lock_reset.svg?raw'
+import { useReactions, useScreenState } from '#core/controller/index.ts'
+import { services } from '#core/locator/service-locator.ts'
+import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
+import { TapThrottle } from '#core/timing/index.ts'
+import { Button } from '#ui/controls/button.tsx'
+import { Icon } from '#ui/controls/icon.tsx'
+import { IconButton } from '#ui/controls/icon-button.tsx'
+import { showMessageDialog } from '#ui/dialogs/index.ts'
+import { AppTextField } from '#ui/fields/app-text-field.tsx'
+import { Form } from '#ui/fields/form.tsx'
+import { AppTopBar } from '#ui/layout/app-top-bar.tsx'
+import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
+import { closeSignIn } from '../arrival/close-sign-in.ts'
+import { leaveSignIn } from '../gate/leave-sign-in.ts'
+import { useVisitorsOnly } from '../gate/use-visitors-only.ts'
+import { ProviderButtons } from '../provider/provider-buttons.tsx'
+import { emailTaken, providerMessage } from '../provider/sign-in-messages.ts'
+import type { Provider } from './auth-repository.ts'
+import { registerSignIn } from './register.ts'
+import { signInController } from './sign-in-controller.ts'
+import style from './sign-in-screen.module.css'
+
+services.load(registerSignIn)
+
+export default function EmailSignInScreen() {
+  const navigation = useNavigation()
+  const page = usePage('signIn')
+  const email = page.extra?.email ?? ''
+  const controller = useController(signInController, (controller) =>
+    controller.add({ type: 'emailChanged', text: email }),
+  )
+  const state = useScreenState(controller)
+  const taps = page.keep(TapThrottle, () => new TapThrottle())
+  useVisitorsOnly()
+
+  const signInWith = (provider: Provider) => controller.add({ type: 'providerChosen', provider })
+
+  const offer = async (provider: Provider) => {
+    if ((await showMessageDialog(page, providerMessage(provider))) === 'confirm') signInWith(provider)
+  }
+
+  useReactions(controller, ({ navigateToHome, appleSignInError, networkError, googleSignInError, emailConflict }) => {
+    navigateToHome?.take(() => closeSignIn(navigation, page, true))
+    appleSignInError?.take(() => void offer('Apple'))
+    networkError?.take((message) => void showMessageDialog(page, message))
+    googleSignInError?.take(() => void offer('Google'))
+    emailConflict?.take(() => void showMessageDialog(page, { title: 'Sign In With Email', message: emailTaken }))
+  })
+
+  const openForgotPassword = async (typed: string) => {
+    controller.add({ type: 'forgotPasswordClicked' })
+    const provider = await navigation.pushNamedRoute('forgotPassword', { extra: { email: typed } })
+    if (provider) signInWith(provider)
+  }
+  const openPhoneSignIn = () => {
+    controller.add({ type: 'phoneSignInClicked' })
+    void navigation.pushNamedRoute('phoneSignIn', { extra: page.extra })
+  }
+
+  return (
+    <main className={style.screen}>
+      <AppTopBar
+        title="Sign In to Your Account"
+        onBack={() => void navigation.back()}
+        actions={<IconButton icon={close} label="close icon" onClick={() => leaveSignIn(navigation, page)} />}
+      />
+      <LoadingOverlay isLoading={state.loading}>
+        <div className={style.body}>
+          <ProviderButtons
+            caption="OR CONTINUE WITH USERNAME/EMAIL"
+            onChoose={(provider) => taps.run(() => signInWith(provider))}
+          />
+          <Form
+            className={style.form}
+            onSubmit={({ userNameEmail = '', password = '' }) =>
+              taps.run(() => controller.add({ type: 'signInPressed', userNameEmail, password }))
+            }
+          >
+            <AppTextField
+              kind="emailAndUserName"
+              name="userNameEmail"
+              label="Username or Email"
+              enterKey="next"
+              initialText={email}
+              errorText={state.email.error}
+              onChange={(text) => controller.add({ type: 'emailChanged', text })}
+            />
+            <AppTextField
+              kind="password"
+              name="password"
+              enterKey="done"
+              messageLines={1}
+              errorText={state.password.error}
+              isValid={state.password.error === undefined}
+              onChange={(text) => controller.add({ type: 'passwordChanged', text })}
+            />
+            <Button
+              kind="text"
+              icon={lock}
+              className={style.forgotten}
+              onClick={({ currentTarget }) => {
+                const typed = new FormData(currentTarget.form!).get('userNameEmail')
+                taps.run(() => void openForgotPassword(String(typed)))
+              }}
+            >
+              Forgot Password?
+            </Button>
+            <Button
+              type="submit"
+              className={style.submit}
+              disabled={!state.signInButtonEnabled}
+              isBusy={state.signInButtonLoading}
+            >
+              Sign In
+            </Button>
+          </Form>
+          <p className={style.other}>
+            Sign In with{' '}
+            <button type="button" aria-label="phone number" onClick={() => taps.run(openPhoneSignIn)}>
+              Phone Number
+              <Icon svg={chevron} size={20} />
+            </button>
+          </p>
+        </div>
+      </LoadingOverlay>
+    </main>
+  )
+}
