@@ -80,19 +80,30 @@ export class Arrival {
     return this.agree(customer)
   }
 
+  /** The last step of a registration: the customer had to accept the agreement for it. */
+  async settle(customer: UserAccount): Promise<boolean> {
+    if (this.#isClosed) return false
+    await this.services.user.saveStoredUser(customer)
+    return this.#arrive()
+  }
+
   /** Asks for the agreement, unless the customer has accepted it. */
   async agree({ id, isSocialLogin }: UserAccount): Promise<boolean> {
     const { agreements, agreementRequest } = this.services
     const hasAccepted = await agreements.isUserAgreementAccepted(id)
     if (this.#isClosed) return false
     const mayGoOn = hasAccepted || (await agreementRequest.ask({ isFirstAgreement: isSocialLogin === true }))
-    if (Arrival.#halfway === this) Arrival.#halfway = undefined
-    return mayGoOn && !this.#isClosed
+    return this.#arrive() && mayGoOn
   }
 
   close() {
     this.#isClosed = true
     if (Arrival.#halfway === this) void this.#leave()
+  }
+
+  #arrive() {
+    if (Arrival.#halfway === this) Arrival.#halfway = undefined
+    return !this.#isClosed
   }
 
   #introduce({ userid, isNewUser }: SignInResult) {

@@ -1,9 +1,27 @@
-import { type ApiClient, path } from '#core/network/index.ts'
-import { CurrentUserResponse, UserAccount } from '#data/models/account.ts'
+import { type ApiClient, path, UnprocessableEntityError } from '#core/network/index.ts'
+import {
+  CreateUserRequest,
+  CurrentUserResponse,
+  type NewUser,
+  SignUpErrorBody,
+  UserAccount,
+} from '#data/models/account.ts'
+
+/** The marketplace doesn't take an account as it was sent. */
+export class AccountRefusedError extends Error {
+  /** Such as "EmailAlreadyInUse". */
+  constructor(readonly resultCode: string) {
+    super(`The account was refused: ${resultCode}`)
+  }
+}
 
 /** The customer's account as the marketplace keeps it. */
 export class UserAccounts {
   constructor(private readonly api: ApiClient) {}
+
+  createUser(user: NewUser): Promise<CurrentUserResponse> {
+    return refusing(this.api.post(path`users`, CreateUserRequest.write(user), CurrentUserResponse))
+  }
 
   async refreshCurrentUser(userId: number): Promise<UserAccount> {
     return (await this.api.get(path`users/${userId}`, CurrentUserResponse)).user
@@ -15,6 +33,22 @@ export class UserAccounts {
 
   /** Answers with the account as it then is. One without a password keeps the password that it had. */
   updateUser(user: UserAccount): Promise<UserAccount> {
-    return this.api.put(path`user/${user.id}`, user, UserAccount)
+    return refusing(this.api.put(path`user/${user.id}`, user, UserAccount))
+  }
+}
+
+async function refusing<T>(call: Promise<T>): Promise<T> {
+  try {
+    return await call
+  } catch (error) {
+    throw error instanceof UnprocessableEntityError ? new AccountRefusedError(resultCodeOf(error)) : error
+  }
+}
+
+function resultCodeOf({ response }: UnprocessableEntityError) {
+  try {
+    return SignUpErrorBody.read(response?.body)?.resultCode ?? ''
+  } catch {
+    return ''
   }
 }

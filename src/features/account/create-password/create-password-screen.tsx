@@ -1,0 +1,95 @@
+import account from '@material-symbols/svg-400/rounded/account_circle-fill.svg?raw'
+import { useReactions, useScreenState } from '#core/controller/index.ts'
+import { services } from '#core/locator/service-locator.ts'
+import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
+import { TapThrottle } from '#core/timing/index.ts'
+import { Button } from '#ui/controls/button.tsx'
+import { Icon } from '#ui/controls/icon.tsx'
+import { showErrorDialog } from '#ui/dialogs/index.ts'
+import { AppTextField } from '#ui/fields/app-text-field.tsx'
+import { validateEmail, validatePassword } from '#ui/fields/credentials.ts'
+import { Form } from '#ui/fields/form.tsx'
+import { AppTopBar } from '#ui/layout/app-top-bar.tsx'
+import { FailedResultsView } from '#ui/layout/empty-results-view.tsx'
+import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
+import { closeSignIn } from '../arrival/close-sign-in.ts'
+import { AccountRefusedError } from '../arrival/user-accounts.ts'
+import { emailTaken, networkAdvice } from '../provider/sign-in-messages.ts'
+import frame from '../sign-in/sign-in-screen.module.css'
+import { createPasswordController } from './create-password-controller.ts'
+import style from './create-password-screen.module.css'
+import { registerCreatePassword } from './register.ts'
+
+services.load(registerCreatePassword)
+
+export default function CreatePasswordScreen() {
+  const navigation = useNavigation()
+  const page = usePage('createPassword')
+  const { userId, phoneNumber } = page.extra
+  const controller = useController(
+    createPasswordController,
+    (controller) => controller.add({ type: 'opened' }),
+    userId,
+    phoneNumber,
+  )
+  const { step, user } = useScreenState(controller)
+  const taps = page.keep(TapThrottle, () => new TapThrottle())
+
+  useReactions(controller, ({ saveFailed, ended }) => {
+    saveFailed?.take((error) => {
+      const isTaken = error instanceof AccountRefusedError && error.resultCode !== 'FailedValidation'
+      void showErrorDialog(page, isTaken ? emailTaken : networkAdvice(error))
+    })
+    ended?.take((mayGoOn) => {
+      if (mayGoOn || !navigation.popToRoute('signIn')) closeSignIn(navigation, page, mayGoOn)
+    })
+  })
+
+  const hasEmail = !!user?.email
+  return (
+    <main className={frame.screen}>
+      <AppTopBar title="Sign In to Your Account" onBack={() => void navigation.back()} />
+      {step === 'stuck' ? (
+        <FailedResultsView onRetry={() => controller.add({ type: 'retried' })} />
+      ) : (
+        <LoadingOverlay isLoading={step !== 'loaded'}>
+          {user && (
+            <div className={frame.body}>
+              <div className={style.picture}>
+                <Icon svg={account} size={160} />
+              </div>
+              <p className={style.request}>
+                Please create {hasEmail ? '' : 'an email and '}a password for your account
+              </p>
+              <Form
+                className={frame.form}
+                onSubmit={({ email = '', password = '' }) =>
+                  taps.run(() => controller.add({ type: 'submitted', email, password }))
+                }
+              >
+                <AppTextField
+                  kind="email"
+                  name="email"
+                  enterKey="next"
+                  initialText={user.email ?? ''}
+                  disabled={hasEmail}
+                  validate={hasEmail ? undefined : validateEmail}
+                />
+                <AppTextField
+                  kind="password"
+                  name="password"
+                  enterKey="done"
+                  validate={validatePassword}
+                  input={{ autoComplete: 'new-password' }}
+                />
+                <Button type="submit" className={frame.submit} isBusy={step === 'saving'}>
+                  Refresh account
+                </Button>
+              </Form>
+            </div>
+          )}
+        </LoadingOverlay>
+      )}
+    </main>
+  )
+}

@@ -1,0 +1,121 @@
+import chevron from '@material-symbols/svg-400/rounded/chevron_right.svg?raw'
+import { useState } from 'react'
+import { useReactions, useScreenState } from '#core/controller/index.ts'
+import { services } from '#core/locator/service-locator.ts'
+import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
+import { TapThrottle } from '#core/timing/index.ts'
+import { Button } from '#ui/controls/button.tsx'
+import { Icon } from '#ui/controls/icon.tsx'
+import { type Message, showMessageDialog } from '#ui/dialogs/index.ts'
+import { AppTextField } from '#ui/fields/app-text-field.tsx'
+import { Form } from '#ui/fields/form.tsx'
+import { type PhoneInputValue, PhoneNumberInput } from '#ui/fields/phone-number-input.tsx'
+import { digitsOf } from '#ui/fields/text-format.ts'
+import { AppTopBar } from '#ui/layout/app-top-bar.tsx'
+import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
+import { closeSignIn } from '../arrival/close-sign-in.ts'
+import { useVisitorsOnly } from '../gate/use-visitors-only.ts'
+import { emailTaken, tooManyAttempts } from '../provider/sign-in-messages.ts'
+import style from '../sign-in/sign-in-screen.module.css'
+import { type PhoneSignInFailure, phoneSignInController } from './phone-sign-in-controller.ts'
+import { registerPhoneSignIn } from './register.ts'
+
+services.load(registerPhoneSignIn)
+
+const messages: Record<PhoneSignInFailure, Message> = {
+  wrongCredentials: {
+    title: 'Sign In',
+    message: "You've entered an incorrect phone number or PIN. Please check your account credentials and try again.",
+    confirmText: 'Try Again',
+  },
+  tooManyAttempts,
+  missingCredentials: { title: 'Sign In', message: 'Please enter the credentials', confirmText: 'Retry now' },
+  emailAccount: { title: 'Sign In', message: emailTaken, confirmText: 'Sign In With Email' },
+  other: {
+    title: 'Sign In Error',
+    message: 'There was a server connection error. Please try again!',
+    confirmText: 'Try Again',
+  },
+}
+
+const incorrectPin = "We're sorry, but you've entered an incorrect phone number or PIN. Please try again."
+
+export default function PhoneSignInScreen() {
+  const navigation = useNavigation()
+  const page = usePage('phoneSignIn')
+  const controller = useController(phoneSignInController, (controller) => controller.add({ type: 'opened' }))
+  const state = useScreenState(controller)
+  const taps = page.keep(TapThrottle, () => new TapThrottle())
+  const [phone, setPhone] = useState<PhoneInputValue>()
+  const [isPinValid, setPinValid] = useState(false)
+  useVisitorsOnly()
+
+  const signInWithEmail = () => {
+    if (!navigation.popToRoute('signIn')) void navigation.pushNamedRoute('signIn', { extra: page.extra })
+  }
+
+  useReactions(controller, ({ signedIn, passwordMissing, failure }) => {
+    signedIn?.take(() => closeSignIn(navigation, page, true))
+    passwordMissing?.take((userId) => {
+      void navigation.pushNamedRoute('createPassword', { extra: { userId, phoneNumber: phone!.number } })
+    })
+    failure?.take(async (reason) => {
+      await showMessageDialog(page, { ...messages[reason], isBlocking: true })
+      if (reason === 'emailAccount') signInWithEmail()
+    })
+  })
+
+  return (
+    <main className={style.screen}>
+      <AppTopBar title="Sign In to Your Account" onBack={() => void navigation.back()} />
+      <LoadingOverlay isLoading={state.isLoading}>
+        <div className={style.body}>
+          <Form
+            className={style.form}
+            onSubmit={({ pin = '' }) => {
+              const phoneNumber = digitsOf(phone!.dialCode) + phone!.number
+              taps.run(() => controller.add({ type: 'signInPressed', phoneNumber, pin }))
+            }}
+          >
+            <PhoneNumberInput
+              phone={null}
+              countries={state.countries}
+              homeCountry={state.homeCountry}
+              onChange={setPhone}
+            />
+            <AppTextField
+              kind="pin"
+              name="pin"
+              enterKey="done"
+              errorText={state.hasFailed && !isPinValid ? incorrectPin : undefined}
+              onChange={(pin) => setPinValid(pin.length === 4)}
+            />
+            <Button
+              type="submit"
+              className={style.submit}
+              disabled={!phone?.isValid || !isPinValid}
+              isBusy={state.isLoading}
+            >
+              Sign In
+            </Button>
+          </Form>
+          <p className={style.other}>
+            Sign In with{' '}
+            <button
+              type="button"
+              onClick={() =>
+                taps.run(() => {
+                  controller.add({ type: 'signInWithEmailTapped' })
+                  signInWithEmail()
+                })
+              }
+            >
+              Email
+              <Icon svg={chevron} size={20} />
+            </button>
+          </p>
+        </div>
+      </LoadingOverlay>
+    </main>
+  )
+}

@@ -1,0 +1,92 @@
+import type { Analytics, CustomerReports } from '#core/analytics/index.ts'
+import { type Clock, type Emit, OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
+import { Token } from '#core/locator/service-locator.ts'
+import type { PlatformName } from '#core/platform/index.ts'
+import { NewUser, type UserAccount } from '#data/models/account.ts'
+import type { Arrival } from '../arrival/arrival.ts'
+import type { UserAccounts } from '../arrival/user-accounts.ts'
+import { failureMessage } from '../provider/sign-in-messages.ts'
+import type { SocialSignInService } from '../provider/social-sign-in-service.ts'
+import type { UserAgreements } from '../session/user-agreements.ts'
+import { LoginRefusedError, type Provider } from '../sign-in/auth-repository.ts'
+import { accountExists, type RegistrationFailure, registrationFailure, tryLater } from './registration-messages.ts'
+import type { RegistrationReports } from './registration-reports.ts'
+
+export type RegistrationEvent =
+  /** The customer has agreed to the legal texts. */
+  { type: 'signUpPressed'; email: string; password: string } | { type: 'providerChosen'; provider: Provider }
+
+export interface SignUpState {
+  readonly loading: boolean
+  readonly failure?: OneShot<RegistrationFailure>
+  readonly signUpSuccess?: OneShot<true>
+}
+
+interface Services {
+  readonly accounts: UserAccounts
+  readonly social: SocialSignInService
+  readonly arrival: Arrival
+  readonly agreements: UserAgreements
+  readonly customerReports: CustomerReports
+  readonly registrationReports: RegistrationReports
+  readonly analytics: Analytics
+  readonly platform: PlatformName
+}
+
+const registrationTypes: Record<PlatformName, string> = { ios: 'iOS', android: 'Android', unknown: '' }
+
+/** Makes visitors customers, by e-mail and password or with an account that they have elsewhere. */
+export class RegistrationController extends ScreenController<RegistrationEvent, SignUpState> {
+  readonly #services: Services
+
+  constructor(services: Services, clock?: Clock) {
+    super({ loading: false }, clock)
+    this.#services = services
+    this.lifetime.own(services.arrival)
+    services.analytics.trackEvent('Registration Viewed')
+
+    // Two ways in at a time would be two customers.
+    const signUp = whenIdle<RegistrationEvent, SignUpState>((event, emit) => {
+      emit({ loading: true })
+      return event.type === 'signUpPressed' ? this.#signUp(event, emit) : this.#signUpWith(event.provider, emit)
+    })
+    this.handle({ signUpPressed: signUp, providerChosen: signUp })
+  }
+
+  async #signUp({ email, password }: { email: string; password: string }, emit: Emit<SignUpState>) {
+    const { accounts, agreements, arrival, customerReports, registrationReports, platform } = this.#services
+    const newUser = new NewUser({ email: email.trim(), password, registrationType: registrationTypes[platform] })
+    let user: UserAccount
+    try {
+      const reply = await accounts.createUser(newUser)
+      if (!reply.isValid) return emit({ loading: false, failure: new OneShot(tryLater) })
+      user = reply.user
+    } catch (error) {
+      return emit({ loading: false, failure: new OneShot(registrationFailure(error)) })
+    }
+
+    // From here on there is an account, whatever else fails. An acceptance that is lost is asked for another time.
+    arrival.begin()
+    customerReports.assignUser(user, { isNew: true })
+    await agreements.acceptUserAgreement(user.id).catch(() => false)
+    const current = await accounts.fetchCurrentUser().catch(() => user)
+    const isSignedIn = await arrival.settle(current.with({ isSocialLogin: false }))
+    emit({ loading: false, signUpSuccess: isSignedIn ? signal() : undefined })
+    await registrationReports.reportRegistration(user.id, 'email')
+  }
+
+  async #signUpWith(provider: Provider, emit: Emit<SignUpState>) {
+    const { social, arrival, registrationReports } = this.#services
+    try {
+      const result = await social.signIn(provider)
+      const isSignedIn = result !== null && (await arrival.signUpWithProvider(result))
+      emit({ loading: false, signUpSuccess: isSignedIn ? signal() : undefined })
+      if (isSignedIn && result.isNewUser) void registrationReports.reportRegistration(result.userid, result.signUpType)
+    } catch (error) {
+      const isTaken = error instanceof LoginRefusedError && error.reason === 'emailConflict'
+      emit({ loading: false, failure: new OneShot(isTaken ? accountExists : { message: failureMessage(error) }) })
+    }
+  }
+}
+
+export const registrationController = new Token<RegistrationController>('RegistrationController')

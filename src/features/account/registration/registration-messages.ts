@@ -1,0 +1,42 @@
+import { InvalidReplyError } from '#core/network/index.ts'
+import type { Message } from '#ui/dialogs/index.ts'
+import { AccountRefusedError } from '../arrival/user-accounts.ts'
+import { emailTaken, providerMessage } from '../provider/sign-in-messages.ts'
+import type { Provider } from '../sign-in/auth-repository.ts'
+
+/** Why there is no new account, and where the dialog's button leads: nowhere, to signing in, or to a provider. */
+export interface RegistrationFailure {
+  readonly message: Message
+  readonly way?: 'signIn' | Provider
+}
+
+const title = 'You Already Have an Account'
+
+export const accountExists: RegistrationFailure = {
+  message: { title, message: emailTaken, confirmText: 'Sign In' },
+  way: 'signIn',
+}
+
+const accountExistsWith = (provider: Provider): RegistrationFailure => ({
+  message: { ...providerMessage(provider), title },
+  way: provider,
+})
+
+const refusals: ReadonlyMap<string, RegistrationFailure> = new Map([
+  ['EmailAlreadyInUse', accountExists],
+  ['AccountAlreadyRegisteredWithGoogle', accountExistsWith('Google')],
+  ['AccountAlreadyRegisteredWithApple', accountExistsWith('Apple')],
+])
+
+export const tryLater: RegistrationFailure = {
+  message: { title: 'Something Went Wrong', message: 'Please try again later.' },
+}
+
+const checkInternet: RegistrationFailure = {
+  message: { title: 'Something Went Wrong', message: 'Please check your Internet connection and try again.' },
+}
+
+export function registrationFailure(error: unknown): RegistrationFailure {
+  if (error instanceof AccountRefusedError) return refusals.get(error.resultCode) ?? tryLater
+  return error instanceof InvalidReplyError ? tryLater : checkInternet
+}
