@@ -58,7 +58,7 @@ export const AdvisorListingCard = memo(
                 {status && <p className={style.status}>{AdvisorStatus.of(status).text.toUpperCase()}</p>}
                 <h3 className={style.name}>
                   <button type="button" onClick={() => actions.open(listing)}>
-                    {capitaliseName(advisor?.name)}
+                    <span>{capitaliseName(advisor?.name)}</span>
                   </button>
                 </h3>
                 <p className={style.small}>{countText(lifetimeTransactionCount)} readings</p>
@@ -68,7 +68,9 @@ export const AdvisorListingCard = memo(
               )}
             </div>
             <ListingRatingSummary averageRating={listing.averageRating} reviewCount={listing.reviewCount} />
-            <p className={style.description}>{listing.title ?? (listing.tags?.join(' • ') || '-')}</p>
+            <div className={style.description}>
+              <p>{listing.title ?? (listing.tags?.join(' • ') || '-')}</p>
+            </div>
           </div>
         </div>
         <div className={style.bottom}>
