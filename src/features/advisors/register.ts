@@ -12,6 +12,10 @@ import { Listings, listings } from './listings/listings.ts'
 import { Offers, offers } from './listings/offers.ts'
 import { StoredFilters, storedFilters } from './listings/stored-filters.ts'
 import { AvailabilityChannelManager, availabilityChannelManager } from './live/availability-channel-manager.ts'
+import {
+  AdvisorHeaderDetailController,
+  advisorHeaderDetailController,
+} from './summary/advisor-header-detail-controller.ts'
 
 export function registerAdvisorsServices(services: ServiceLocator) {
   services.lazySingleton(listings, () => new Listings(services.get(apiClient), phone.name))
@@ -31,5 +35,8 @@ export function registerAdvisorsServices(services: ServiceLocator) {
 
   services.factory(listingCarouselController, (list) => {
     return new ListingCarouselController(services.get(analytics), services.get(listings), phone.name, list)
+  })
+  services.factory(advisorHeaderDetailController, (listing) => {
+    return new AdvisorHeaderDetailController(services.get(listings), services.get(offers), listing)
   })
 }

@@ -1,0 +1,38 @@
+import { ScreenController } from '#core/controller/index.ts'
+import { Token } from '#core/locator/service-locator.ts'
+import { ApiError } from '#core/network/index.ts'
+import type { Data, Listing } from '#data/models/listing.ts'
+import type { Listings } from '../listings/listings.ts'
+import type { Offers } from '../listings/offers.ts'
+
+export interface AdvisorHeaderDetailState {
+  readonly isLoading: boolean
+  /** Null while it loads, and where it couldn't be loaded. */
+  readonly advisorData: Data | null
+  readonly offerTitle: string
+}
+
+/** Finds out what a listing doesn't tell about its advisor. */
+export class AdvisorHeaderDetailController extends ScreenController<{ type: 'opened' }, AdvisorHeaderDetailState> {
+  constructor(listings: Listings, offers: Offers, listing: Listing) {
+    super({ isLoading: true, advisorData: null, offerTitle: '' })
+    const ownOffer = listing.offer?.shortDescription ?? null
+    this.handle({
+      opened: async (_, emit) => {
+        try {
+          const advisorData = await listings.fetchAdvisorProfile(listing.id)
+          const offerTitle = ownOffer ?? (await offers.offerTitleForListing(advisorData))
+          emit({ isLoading: false, advisorData, offerTitle })
+        } catch (error) {
+          if (!(error instanceof ApiError)) throw error
+          emit({ isLoading: false, advisorData: null, offerTitle: ownOffer ?? '' })
+        }
+      },
+    })
+    this.add({ type: 'opened' })
+  }
+}
+
+export const advisorHeaderDetailController = new Token<AdvisorHeaderDetailController, [listing: Listing]>(
+  'AdvisorHeaderDetailController',
+)

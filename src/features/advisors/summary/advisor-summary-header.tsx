@@ -1,0 +1,51 @@
+import { useScreenState } from '#core/controller/index.ts'
+import { services } from '#core/locator/service-locator.ts'
+import { useController } from '#core/navigation/index.ts'
+import type { Listing } from '#data/models/listing.ts'
+import { StarView } from '#ui/controls/stars.tsx'
+import { AdvisorAvatar } from '../cards/advisor-avatar.tsx'
+import { registerAdvisorsServices } from '../register.ts'
+import { type AdvisorHeaderDetailState, advisorHeaderDetailController } from './advisor-header-detail-controller.ts'
+import style from './advisor-summary-header.module.css'
+
+services.load(registerAdvisorsServices)
+
+/** With whom a conversation is, and what it costs: stands above the screens around it. */
+export function AdvisorSummaryHeader({ listing }: { listing: Listing }) {
+  const { isLoading, advisorData, offerTitle } = useScreenState(
+    useController(advisorHeaderDetailController, undefined, listing),
+  )
+  const price = listing.pricePerMinute ?? listing.serviceRateAmount
+  const priceText = price === null ? '' : `${price.toFixed(2)}/min`
+  return (
+    <header className={style.header}>
+      <AdvisorAvatar pictureUrl={listing.profilePictureUrl ?? listing.pictureURL} diameter={68} />
+      <div className={style.about}>
+        <h2 className={style.name}>{listing.advisor?.name ?? '-'}</h2>
+        {isLoading ? <span className={style.loading} /> : <Rating listing={listing} advisorData={advisorData} />}
+        <p className={style.money}>
+          {offerTitle && <span className={style.offer}>{offerTitle}</span>}
+          {offerTitle ? <s>{priceText}</s> : priceText}
+        </p>
+      </div>
+    </header>
+  )
+}
+
+function Rating({ listing, advisorData }: Pick<AdvisorHeaderDetailState, 'advisorData'> & { listing: Listing }) {
+  const rating = advisorData?.starRating ?? listing.averageRating ?? 0
+  const isUnrated = listing.reviewCount === 0 && !advisorData?.reviewCount
+  return (
+    <p className={style.rating} data-unrated={isUnrated}>
+      {isUnrated ? (
+        'No Feedback'
+      ) : (
+        <>
+          {Number.isInteger(rating) ? rating.toFixed(1) : rating}
+          <StarView rating={rating} size={14} />
+        </>
+      )}
+      <span className={style.count}>({listing.reviewCount})</span>
+    </p>
+  )
+}
