@@ -66,6 +66,7 @@ test('whoever declines is signed out, and finds the sign-in above a fresh home',
   await page.goto('/topics')
   await page.getByRole('button', { name: 'Decline' }).click()
   await page.waitForURL('**/auth')
+  await expect.poll(async () => (await reported('fraud detection')).at(-1)?.name).toBe('unsetUserId')
   await page.goBack()
   await page.waitForURL('**/home')
   await page.goto('/mail')
@@ -88,8 +89,9 @@ test('a spoilt remote configuration is reported, and nobody notices', async () =
   await page.goto('/')
   await page.waitForURL('**/onboarding')
   await expect.poll(() => reported('crash reports')).toHaveLength(1)
-  await expect.poll(() => reported('product analytics'), { timeout: 10_000 }).toHaveLength(1)
-  expect((await reported('product analytics'))[0]).toMatchObject({ name: 'Application Opened' })
+  await expect
+    .poll(async () => (await reported('product analytics'))[0]?.name, { timeout: 10_000 })
+    .toBe('Application Opened')
 })
 
 test('without a store the app says so', async () => {

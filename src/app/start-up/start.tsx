@@ -61,7 +61,7 @@ export async function start(root: Root) {
   )
 
   await splashGone(navigation)
-  await reportWhoIsHere()
+  reportWhoIsHere().catch(reportAppError)
 }
 
 /** Loads the clients of the outside services, now that they keep nobody waiting. */

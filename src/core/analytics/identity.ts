@@ -82,9 +82,9 @@ export class Identity {
 
   async #identify(userId: string, isNew: boolean) {
     const { productAnalytics, errors, api } = this.#services
+    errors.setUser(userId)
     // What the visitor did belongs to the customer. As soon as they are identified, the visitor's id is gone.
     const link = isNew && api.post(path`tracking`, { userId, distinctId: productAnalytics.distinctId })
-    errors.setUser(userId)
     productAnalytics.identify(userId)
     await link
   }
@@ -109,7 +109,7 @@ export class Identity {
   /** Waits for a service, but not for long: it may hang. What it was asked to do still goes on. */
   #inTime<T>(work: Promise<T>) {
     return new Promise<T>((resolve, reject) => {
-      const relax = this.#services.clock.after(patience, () => reject(new Error('The service takes too long.')))
+      const relax = this.#services.clock.after(patience, () => reject(new Error('The service takes too long')))
       work.then(resolve, reject).finally(relax)
     })
   }
