@@ -78,8 +78,16 @@ export const accountRoutes = {
   },
   helpAndFeedback: { path: '/helpAndFeedback', homeAfterLink: true, load: unbuilt },
 
-  webView: { path: '/webView', extra: needed<WebPageArgs>(), load: unbuilt },
-  webViewParent: { path: '/webViewParent', extra: needed<WebPageArgs>(), load: unbuilt },
+  webView: {
+    path: '/webView',
+    extra: needed<WebPageArgs>(),
+    load: () => import('#app/web/web-page-screen.tsx'),
+  },
+  webViewParent: {
+    path: '/webViewParent',
+    extra: needed<WebPageArgs>(),
+    load: () => import('#app/web/web-page-screen.tsx'),
+  },
   vixoErrorPage: {
     path: '/vixoErrorPage',
     extra: needed<ErrorDetails>(),
