@@ -52,7 +52,7 @@ export default function ForgotPasswordScreen() {
     <main className={style.screen}>
       <AppTopBar
         title="Forgot Password"
-        actions={<IconButton icon={close} label="close icon" onClick={() => void navigation.back()} />}
+        actions={<IconButton icon={close} label="Close" onClick={() => void navigation.back()} />}
       />
       <div className={style.body}>
         <p>Please enter your registered email address to send you the password reset link</p>

@@ -49,7 +49,7 @@ export default function SignInGateScreen() {
           </button>
         </p>
       </div>
-      <IconButton icon={close} label="close icon" className={style.close} onClick={leave} />
+      <IconButton icon={close} label="Close" className={style.close} onClick={leave} />
     </main>
   )
 }

@@ -45,8 +45,8 @@ export interface SignInState {
 
 interface Services {
   readonly auth: AuthRepository
-  readonly social: SocialSignInService
-  readonly arrival: Arrival
+  readonly social: Pick<SocialSignInService, 'signIn'>
+  readonly arrival: Pick<Arrival, 'signIn' | 'close'>
   readonly analytics: Analytics
   readonly logger: AppLogger
 }

@@ -1,6 +1,7 @@
 import chevron from '@material-symbols/svg-400/rounded/chevron_right.svg?raw'
 import close from '@material-symbols/svg-400/rounded/close.svg?raw'
 import lock from '@material-symbols/svg-400/rounded/lock_reset.svg?raw'
+import type { KeyboardEvent } from 'react'
 import { useReactions, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
@@ -38,6 +39,14 @@ export default function EmailSignInScreen() {
 
   const signInWith = (provider: Provider) => controller.add({ type: 'providerChosen', provider })
 
+  const signIn = ({ userNameEmail = '', password = '' }) =>
+    taps.run(() => controller.add({ type: 'signInPressed', userNameEmail, password }))
+  // The button is off while something is missing, and keeps the form from being sent. Enter then tells what it is.
+  const complainOnEnter = ({ key, target, currentTarget, defaultPrevented }: KeyboardEvent<HTMLFormElement>) => {
+    if (key === 'Enter' && target instanceof HTMLInputElement && !defaultPrevented && !state.signInButtonEnabled)
+      signIn(Object.fromEntries(new FormData(currentTarget)) as Record<string, string>)
+  }
+
   const offer = async (provider: Provider) => {
     if ((await showMessageDialog(page, providerMessage(provider))) === 'confirm') signInWith(provider)
   }
@@ -65,7 +74,7 @@ export default function EmailSignInScreen() {
       <AppTopBar
         title="Sign In to Your Account"
         onBack={() => void navigation.back()}
-        actions={<IconButton icon={close} label="close icon" onClick={() => leaveSignIn(navigation, page)} />}
+        actions={<IconButton icon={close} label="Close" onClick={() => leaveSignIn(navigation, page)} />}
       />
       <LoadingOverlay isLoading={state.loading}>
         <div className={style.body}>
@@ -73,12 +82,7 @@ export default function EmailSignInScreen() {
             caption="OR CONTINUE WITH USERNAME/EMAIL"
             onChoose={(provider) => taps.run(() => signInWith(provider))}
           />
-          <Form
-            className={style.form}
-            onSubmit={({ userNameEmail = '', password = '' }) =>
-              taps.run(() => controller.add({ type: 'signInPressed', userNameEmail, password }))
-            }
-          >
+          <Form className={style.form} onSubmit={signIn} onKeyDown={complainOnEnter}>
             <AppTextField
               kind="emailAndUserName"
               name="userNameEmail"

@@ -1,0 +1,56 @@
+import { expect, test } from 'vitest'
+import { TestMarketplace } from '#core/network/test-marketplace.ts'
+import { ForgotPasswordController } from './forgot-password-controller.ts'
+import { PasswordReset } from './password-reset.ts'
+
+const notFound = 'Email not found. Please check and try again.'
+const noConnection = 'Please check your Internet connection and try again.'
+
+test.each([
+  ['customer@example.com', 200, { sent: true }],
+  // The reply's content is nobody's business.
+  ['customer@example.com', 'garbage', { sent: true }],
+  ['nobody@example.com', 200, { error: notFound }],
+  ['o’neill@example.store', 400, { error: notFound }],
+  ['greta@example.com', 200, { provider: 'Google' }],
+  ['adam@example.com', 200, { provider: 'Apple' }],
+  ['customer@example.com', 403, { failure: [undefined] }],
+  ['customer@example.com', 500, { failure: [undefined] }],
+  ['customer@example.com', 'offline', { failure: [noConnection] }],
+] as const)('a new password for %s, answered with %s', async (email, answer, expected) => {
+  const market = new TestMarketplace()
+  if (answer === 'offline') market.control.isOffline = true
+  else if (answer !== 200) market.control.disturb('POST /api/forgotPassword', { answer })
+
+  const controller = new ForgotPasswordController(new PasswordReset(market.api))
+  let isDone = false
+  controller.listen(({ isLoadingState }) => {
+    isDone = !isLoadingState
+  })
+  controller.add({ type: 'forgotPasswordSubmitted', text: email })
+  await expect.poll(() => isDone).toBe(true)
+
+  const { successState, emailErrorText, forgotPasswordStatus, generalErrorState } = controller.state
+  const failure: unknown[] = []
+  generalErrorState?.take((advice) => failure.push(advice))
+  expect({
+    sent: successState?.take(),
+    error: emailErrorText,
+    provider: forgotPasswordStatus?.take(),
+    failure,
+  }).toEqual({ sent: undefined, error: undefined, provider: undefined, failure: [], ...expected })
+  expect(market.control.reports.some(({ service }) => service === 'mail')).toBe(answer === 200 && 'sent' in expected)
+})
+
+test('only what looks like an address can be sent', async () => {
+  const controller = new ForgotPasswordController(new PasswordReset(new TestMarketplace().api))
+  const type = async (text: string) => {
+    controller.add({ type: 'forgotPasswordEmailChanged', text })
+    await Promise.resolve()
+    const { isEmailValidState, emailErrorText } = controller.state
+    return [isEmailValidState, emailErrorText]
+  }
+  expect(await type('a@example')).toEqual([false, 'Please enter a valid email address'])
+  expect(await type('a@example.com')).toEqual([true, undefined])
+  expect(await type('')).toEqual([false, undefined])
+})
