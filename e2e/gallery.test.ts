@@ -12,7 +12,7 @@ beforeAll(async () => {
 
 afterAll(() => gallery?.close())
 
-async function openPiece(name: string) {
+async function openPiece(name?: string) {
   const page = await gallery.open(name)
   await page.addScriptTag({ path: axe })
   return page
@@ -36,14 +36,15 @@ const faults = (page: Page) =>
   })
 
 test('every piece of the kit can be used by everybody', async () => {
-  const index = await gallery.open()
-  const pieces = await index.getByRole('navigation').getByRole('link').allTextContents()
+  const page = await openPiece()
+  const pieces = await page.getByRole('navigation').getByRole('link').allTextContents()
   expect(pieces).toContain('controls/button')
   for (const piece of pieces) {
-    const page = await openPiece(piece)
+    await page.evaluate((hash) => location.assign(hash), `#${piece}`)
+    await page.getByRole('main', { name: piece, exact: true }).getByRole('heading').first().waitFor()
     expect.soft(await faults(page), piece).toEqual([])
-    await page.close()
   }
+  await page.close()
 }, 60_000)
 
 test('dialogs lie over their page, follow each other, and leave the focus where it was', async () => {

@@ -38,7 +38,7 @@ function Gallery() {
 }
 
 /** Shows the piece as a page of the app, where dialogs, "back" and pages above it work. */
-function Phone({ load }: (typeof pieces)[number]) {
+function Phone({ name, load }: (typeof pieces)[number]) {
   const stack = useMemo(() => {
     const pages = new PageStack(
       { piece: { path: '/', load }, above: { path: '/above', load: () => import('./page-above.tsx') } },
@@ -48,7 +48,7 @@ function Phone({ load }: (typeof pieces)[number]) {
     return pages as unknown as PageStack
   }, [load])
   return (
-    <main className={style.phone}>
+    <main className={style.phone} aria-label={name}>
       <NavigationContext value={stack}>
         <PageStackView Bar={() => null} Failure={({ error }) => <p>{String(error)}</p>} Overlay={PageDialogs} />
       </NavigationContext>

@@ -5,7 +5,7 @@ const files = import.meta.glob<string>('/src/assets/**/*.svg', { eager: true, im
 const folderOf = (path: string) => path.slice('/src/'.length, path.lastIndexOf('/'))
 const folders = [...new Set(Object.keys(files).map(folderOf))]
 
-/** A screen shows one of them by its address: `import noResults from '#assets/pictures/no-results.svg'`. */
+/** A screen takes the address of one: `import noResults from '#assets/pictures/no-results.svg'`. A tap copies the path. */
 export default function Pictures() {
   return (
     <States>
@@ -16,8 +16,10 @@ export default function Pictures() {
               .filter(([path]) => folderOf(path) === folder)
               .map(([path, address]) => (
                 <li key={path}>
-                  <img src={address} alt="" loading="lazy" />
-                  {path.slice(path.lastIndexOf('/') + 1)}
+                  <button type="button" onClick={() => navigator.clipboard.writeText(path.replace('/src/', '#'))}>
+                    <img src={address} alt="" loading="lazy" />
+                    {path.slice(path.lastIndexOf('/') + 1)}
+                  </button>
                 </li>
               ))}
           </ul>
