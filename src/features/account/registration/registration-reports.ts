@@ -5,7 +5,7 @@ import type { Offers } from '#features/advisors/index.ts'
 /** Tells those who measure marketing that a visitor has become a customer. */
 export class RegistrationReports {
   constructor(
-    private readonly offers: Offers,
+    private readonly offers: Pick<Offers, 'fetchSpecialOffer'>,
     private readonly analytics: Analytics,
     private readonly conversions: Conversions,
     private readonly platform: PlatformName,

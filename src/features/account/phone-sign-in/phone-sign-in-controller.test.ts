@@ -1,0 +1,51 @@
+import { beforeEach, expect, test } from 'vitest'
+import { TestMarketplace } from '#core/network/test-marketplace.ts'
+import { UserAccount } from '#data/models/account.ts'
+import { TestArrival } from '../arrival/test-arrival.ts'
+import { Countries } from '../phones/countries.ts'
+import { PhoneLogin } from './phone-login.ts'
+import { PhoneSignInController } from './phone-sign-in-controller.ts'
+
+let market: TestMarketplace
+let road: TestArrival
+let controller: PhoneSignInController
+
+beforeEach(() => {
+  market = new TestMarketplace()
+  road = new TestArrival(market)
+  controller = new PhoneSignInController({
+    login: new PhoneLogin(market.api),
+    countries: new Countries(market.api, market.api),
+    arrival: road.open(),
+    analytics: road.analytics,
+  })
+})
+
+async function signIn(phoneNumber: string, pin: string) {
+  controller.add({ type: 'signInPressed', phoneNumber, pin })
+  await expect.poll(() => controller.state.isLoading).toBe(true)
+  await expect.poll(() => controller.state.isLoading).toBe(false)
+  return controller.state
+}
+
+test('an account without a password gets one first', async () => {
+  const { passwordMissing, signedIn } = await signIn('442079460018', '4321')
+  expect(passwordMissing?.take()).toBeGreaterThan(0)
+  expect(signedIn).toBeUndefined()
+  expect(await road.user.hasStoredUser()).toBe(false)
+})
+
+test('any other success signs the customer in', async () => {
+  const gwen = UserAccount.fromJson(await market.signIn('gwen@example.com'))
+  await road.accounts.updateUser(gwen.with({ password: 'long enough' }))
+  expect((await signIn('442079460018', '4321')).signedIn?.take()).toBe(true)
+})
+
+test('each refusal has its own message', async () => {
+  expect((await signIn('12025550101', '4321')).failure?.take()).toBe('emailAccount')
+  expect((await signIn('12025550143', '')).failure?.take()).toBe('missingCredentials')
+  for (let i = 0; i < 5; i++) expect((await signIn('12025550143', '1111')).failure?.take()).toBe('wrongCredentials')
+  expect((await signIn('12025550143', '4321')).failure?.take()).toBe('tooManyAttempts')
+  market.control.isOffline = true
+  expect((await signIn('12025550143', '4321')).failure?.take()).toBe('other')
+})

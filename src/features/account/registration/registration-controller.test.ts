@@ -1,0 +1,77 @@
+import { beforeEach, expect, test } from 'vitest'
+import { TestMarketplace } from '#core/network/test-marketplace.ts'
+import { TestArrival } from '../arrival/test-arrival.ts'
+import type { SocialSignInService } from '../provider/social-sign-in-service.ts'
+import { RegistrationController } from './registration-controller.ts'
+import { RegistrationReports } from './registration-reports.ts'
+
+let market: TestMarketplace
+let road: TestArrival
+let controller: RegistrationController
+
+beforeEach(() => {
+  market = new TestMarketplace()
+  road = new TestArrival(market)
+  const conversions = { logAnalyticsEvent: road.analytics.trackEvent, logAttributionEvent: road.analytics.trackEvent }
+  controller = new RegistrationController({
+    accounts: road.accounts,
+    social: {} as SocialSignInService,
+    arrival: road.open(),
+    agreements: road.agreements,
+    customerReports: road.reports,
+    registrationReports: new RegistrationReports(
+      { fetchSpecialOffer: async () => null },
+      road.analytics,
+      conversions,
+      'android',
+    ),
+    analytics: road.analytics,
+    platform: 'android',
+  })
+})
+
+async function signUp(email = 'new@example.com') {
+  controller.add({ type: 'signUpPressed', email, password: 'battery staple' })
+  await expect.poll(() => controller.state.loading).toBe(true)
+  await expect.poll(() => controller.state.loading).toBe(false)
+  return controller.state
+}
+
+test('a visitor becomes a customer who has accepted the agreement', async () => {
+  expect((await signUp()).signUpSuccess?.take()).toBe(true)
+  const user = await road.user.getStoredUser()
+  expect(user).toMatchObject({ email: 'new@example.com', isSocialLogin: false })
+  expect(await road.agreements.isUserAgreementAccepted(user!.id)).toBe(true)
+  await expect.poll(() => road.told).toHaveLength(5)
+  expect(road.told).toEqual([
+    ['Registration Viewed', undefined],
+    [user!.id, { isNew: true }],
+    ['User Registered', expect.objectContaining({ auth_type: 'email', user_type: 'consumer' })],
+    ['c_user_registered', undefined],
+    ['android - new user registered', { customer_user_id: user!.id }],
+  ])
+})
+
+test('once there is an account, nothing that fails later hides it', async () => {
+  market.control.disturb('POST /api/user-agreements', { answer: 500 })
+  market.control.disturb('GET /api/users/current', { answer: 500 })
+  expect((await signUp()).signUpSuccess?.take()).toBe(true)
+  expect(await road.user.hasStoredUser()).toBe(true)
+})
+
+const exists = { title: 'You Already Have an Account' }
+const later = { title: 'Something Went Wrong', message: 'Please try again later.' }
+const internet = { title: 'Something Went Wrong', message: 'Please check your Internet connection and try again.' }
+
+test.each([
+  { email: 'customer@example.com', message: exists, way: 'signIn' },
+  { email: 'greta@example.com', message: exists, way: 'Google' },
+  { email: 'adam@example.com', message: exists, way: 'Apple' },
+  { answer: 200, body: { user: { id: 1 } }, message: later },
+  { answer: 422, body: {}, message: later },
+  { answer: 500, message: internet },
+])('no account for %o', async ({ email, answer, body, message, way }) => {
+  if (answer) market.control.disturb('POST /api/users', { answer, body })
+  expect((await signUp(email)).failure?.take()).toMatchObject(way ? { message, way } : { message })
+  expect(await road.user.hasStoredUser()).toBe(false)
+})
