@@ -1,4 +1,5 @@
 import { needed, optional, type RouteTable } from '#core/navigation/index.ts'
+import type { AdvisorDetailAnalytics } from '#data/video-analytics.ts'
 import { forCustomers } from './for-customers.tsx'
 import { unbuilt } from './unbuilt.ts'
 
@@ -16,8 +17,8 @@ export const conversationRoutes = {
   },
   VideoPlayerScreen: {
     path: '/VideoPlayerScreen',
-    extra: needed<{ videoPlayerScreenVideoUrlKey: string; videoPlayerPropertiesKey: object }>(),
-    load: unbuilt,
+    extra: needed<{ videoPlayerScreenVideoUrlKey: string; videoPlayerPropertiesKey: AdvisorDetailAnalytics }>(),
+    load: () => import('#app/video/video-player-screen.tsx'),
   },
 
   preConversation: {

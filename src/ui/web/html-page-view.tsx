@@ -1,4 +1,4 @@
-import { useEffectEvent, useMemo, useState } from 'react'
+import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react'
 import { openOutside } from '#core/platform/index.ts'
 import { cleanDocument } from './clean-html.ts'
 import style from './html-page-view.module.css'
@@ -18,32 +18,26 @@ interface Props {
 
 /** Shows an HTML document from outside, in its own look. Its scripts don't run, and its links lead nowhere by themselves. */
 export function HtmlPageView({ title, html, onClose, onLink = openOutside, isTransparent }: Props) {
+  const frame = useRef<HTMLIFrameElement>(null)
   const document = useMemo(() => cleanDocument(html), [html])
   const [loaded, setLoaded] = useState('')
 
-  const follow = useEffectEvent((event: MouseEvent) => {
-    const link = (event.target as Element).closest?.('[href]')
-    const address = link?.getAttribute('href')?.trim()
-    // A place in the document itself.
-    if (!address || address.startsWith('#')) return
-    event.preventDefault()
-    if (/^action:\/\/close\b/i.test(address)) onClose()
-    else if (address !== 'about:blank') onLink(address)
+  const follow = useEffectEvent(({ source, data }: MessageEvent) => {
+    if (source !== frame.current!.contentWindow || typeof data !== 'string') return
+    if (/^action:\/\/close\b/i.test(data)) onClose()
+    else if (data !== 'about:blank') onLink(data)
   })
+  useEffect(() => {
+    const listen = (event: MessageEvent) => follow(event)
+    window.addEventListener('message', listen)
+    return () => window.removeEventListener('message', listen)
+  }, [])
 
   return (
     <div className={style.frame} data-transparent={isTransparent}>
       {!isTransparent && loaded !== document && <PageProgress />}
-      {/* The app listens to the clicks in there, which takes the same origin. Without scripts nobody in there can use it. */}
-      <iframe
-        title={title}
-        sandbox="allow-same-origin"
-        srcDoc={document}
-        onLoad={({ currentTarget: { contentDocument } }) => {
-          contentDocument?.addEventListener('click', (event) => follow(event))
-          setLoaded(document)
-        }}
-      />
+      {/* With the app's own origin it could reach the app. */}
+      <iframe ref={frame} title={title} sandbox="allow-scripts" srcDoc={document} onLoad={() => setLoaded(document)} />
     </div>
   )
 }
