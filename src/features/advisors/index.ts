@@ -15,6 +15,9 @@
  *     availabilityChanged: ({ change }, emit) =>
  *       emit({ ...this.state, listings: applyListingAvailability(this.state.listings, change) })
  */
+export { OfferBannerCard } from './banners/offer-banner-card.tsx'
+export { offerBannerController } from './banners/offer-banner-controller.ts'
+export { WaivedFeeBanner } from './banners/waived-fee-banner.tsx'
 export { AdvisorAvatar } from './cards/advisor-avatar.tsx'
 export { AdvisorCardPlaceholder } from './cards/advisor-card-placeholder.tsx'
 export { AdvisorListingCard, type CardActions } from './cards/advisor-listing-card.tsx'
@@ -33,6 +36,7 @@ export { ListingRatingSummary } from './cards/listing-rating-summary.tsx'
 export { OfferRibbon } from './cards/offer-ribbon.tsx'
 export { SeeAllTile } from './cards/see-all-tile.tsx'
 export { chatWebtrackId, useCardActions } from './cards/use-card-actions.ts'
+export { type Campaigns, campaigns } from './listings/campaigns.ts'
 export { type Favorites, favorites } from './listings/favorites.ts'
 export { type Listings, listings } from './listings/listings.ts'
 export { listingOfferText, type Offers, offers } from './listings/offers.ts'

@@ -4,9 +4,11 @@ import { apiClient, logWriter } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
 import { realTime } from '#core/realtime/index.ts'
 import { securedStore } from '#core/storage/index.ts'
-import { appConfig } from '#data/configuration.ts'
+import { appConfig, marketingCampaigns } from '#data/configuration.ts'
 import { storedUser } from '#features/account/index.ts'
+import { OfferBannerController, offerBannerController } from './banners/offer-banner-controller.ts'
 import { ListingCarouselController, listingCarouselController } from './cards/listing-carousel-controller.ts'
+import { Campaigns, campaigns } from './listings/campaigns.ts'
 import { Favorites, favorites } from './listings/favorites.ts'
 import { Listings, listings } from './listings/listings.ts'
 import { Offers, offers } from './listings/offers.ts'
@@ -21,6 +23,9 @@ export function registerAdvisorsServices(services: ServiceLocator) {
   services.lazySingleton(listings, () => new Listings(services.get(apiClient), phone.name))
   services.lazySingleton(favorites, () => new Favorites(services.get(apiClient), services.get(storedUser)))
   services.lazySingleton(offers, () => new Offers(services.get(apiClient), services.get(storedUser)))
+  services.lazySingleton(campaigns, () => {
+    return new Campaigns(services.get(marketingCampaigns), services.get(listings), services.get(storedUser))
+  })
   services.lazySingleton(storedFilters, () => {
     return new StoredFilters(services.get(apiClient), services.get(securedStore), services.get(appConfig).sortOptions)
   })
@@ -36,6 +41,7 @@ export function registerAdvisorsServices(services: ServiceLocator) {
   services.factory(listingCarouselController, (list) => {
     return new ListingCarouselController(services.get(analytics), services.get(listings), phone.name, list)
   })
+  services.factory(offerBannerController, () => new OfferBannerController(services.get(offers)))
   services.factory(advisorHeaderDetailController, (listing) => {
     return new AdvisorHeaderDetailController(services.get(listings), services.get(offers), listing)
   })

@@ -1,4 +1,5 @@
 import type { CallOptions } from '#core/network/index.ts'
+import type { Filters } from '#data/models/app-config.ts'
 import {
   AdvisorCountModel,
   FilteredBy,
@@ -19,6 +20,16 @@ export interface ListingSearch {
   readonly limit: number
   readonly filter: FilterParams
   readonly keyword?: string | null
+}
+
+/** The customer's filter with what the topic itself stands for: angel readings are a skill, cartomancy is a tool. */
+export function withTopicFilters(filter: FilterParams, topic: Filters | null | undefined): FilterParams {
+  const skill = Skills.find('id', topic?.skillId)
+  const tool = Tools.find('code', topic?.toolId)
+  return filter.with({
+    skillsSet: skill ? new Set([...filter.skillsSet, skill]) : filter.skillsSet,
+    toolsSet: tool ? new Set([...filter.toolsSet, tool]) : filter.toolsSet,
+  })
 }
 
 const idsOf = (members: Iterable<number>) => [...members].join(', ') || null

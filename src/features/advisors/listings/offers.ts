@@ -3,6 +3,7 @@ import { type ApiClient, NotFoundError, path } from '#core/network/index.ts'
 import { list } from '#core/values/index.ts'
 import type { UserAccount } from '#data/models/account.ts'
 import { Advisor, type Data, type Listing, ListingOffer } from '#data/models/listing.ts'
+import { SessionFeeEligibility } from '#data/models/loyalty.ts'
 import {
   Offer,
   type PrequalifiedOffer,
@@ -27,6 +28,23 @@ export class Offers {
     try {
       const user = await this.#user.getStoredUser()
       return await (user ? this.#offerFor(user) : this.#api.post('special-offers', {}, SpecialOfferResponse))
+    } catch {
+      return null
+    }
+  }
+
+  /** The same for banners. A special offer that the customer has used, or can't use, is none. */
+  async fetchRedeemableSpecialOffer(): Promise<PrequalifiedOffer | SpecialOffer | null> {
+    const offer = await this.fetchSpecialOffer()
+    const canUse = !offer || offer.isPrequalified || offer.isOfferAssociatedAndNotRewarded
+    return canUse || !(await this.#user.hasStoredUser()) ? offer : null
+  }
+
+  /** Whether the customer talks without the session's fee. Nobody knows it of a visitor. */
+  async fetchSessionFeeEligibility(): Promise<SessionFeeEligibility | null> {
+    try {
+      const id = await this.#user.getStoredUserId()
+      return await this.#api.get(path`users/${id}/session-fee-eligibility`, SessionFeeEligibility)
     } catch {
       return null
     }

@@ -1,0 +1,34 @@
+import { Token } from '#core/locator/service-locator.ts'
+import type { Discounts, MarketingCampaigns } from '#data/models/remote-content.ts'
+import type { StoredUser } from '#features/account/index.ts'
+import type { Listings } from './listings.ts'
+
+/** Campaigns that make advisors cheaper for customers who have paid before. */
+export class Campaigns {
+  readonly #running: MarketingCampaigns
+  readonly #listings: Listings
+  readonly #user: StoredUser
+
+  constructor(running: MarketingCampaigns, listings: Listings, user: StoredUser) {
+    this.#running = running
+    this.#listings = listings
+    this.#user = user
+  }
+
+  /** What the running campaign takes off, if it counts for this customer and has advisors. */
+  async fetchDiscounts(): Promise<Discounts | null> {
+    const discounts = this.#running.marketingCampaignList.find(({ discounts }) => discounts)?.discounts
+    if (!discounts) return null
+    try {
+      const user = await this.#user.getStoredUser()
+      if (!user?.firstBilledMinuteDate) return null
+      const { campaignGuid } = discounts
+      const { listings } = await this.#listings.fetchDiscountedListings({ campaignGuid, pageNumber: 1, limit: 1 })
+      return listings ? discounts : null
+    } catch {
+      return null
+    }
+  }
+}
+
+export const campaigns = new Token<Campaigns>('Campaigns')
