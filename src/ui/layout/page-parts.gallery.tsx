@@ -12,6 +12,7 @@ import { EmptyResultsView, FailedResultsView } from './empty-results-view.tsx'
 import { LoadingOverlay } from './loading-overlay.tsx'
 import { PromoStrip } from './promo-strip.tsx'
 import { ScrollingBody } from './scrolling-body.tsx'
+import { TrustBadges } from './trust-badges.tsx'
 
 const nothing = () => {}
 
@@ -72,6 +73,9 @@ export default function PagePartStates() {
             ))}
           </ScrollingBody>
         </div>
+      </State>
+      <State name="Below a form that takes a card" isFull>
+        <TrustBadges />
       </State>
       <State name="Progress ring">
         <ProgressRing />
