@@ -1,3 +1,5 @@
+import { Filters, type Topic } from './models/app-config.ts'
+
 /** The marketplace's topics of advice, by their identifiers. A topic that isn't here can't be opened. */
 export const topicTitles: ReadonlyMap<number, string> = new Map([
   [0, 'More Topics'],
@@ -27,3 +29,18 @@ export const topicTitles: ReadonlyMap<number, string> = new Map([
   [15892, 'Feng Shui'],
   [15893, 'Numerology'],
 ])
+
+/** A topic as customers choose it. */
+export interface TopicEntry {
+  readonly id: number
+  readonly title: string
+  /** What its advisors are found by: those of some topics are a part of a category's. */
+  readonly filters: Filters
+}
+
+/** The topics of the configuration that can be opened, in its order. */
+export const topicEntries = (topics: readonly Topic[]): readonly TopicEntry[] =>
+  topics.flatMap(({ id, filters }) => {
+    const title = topicTitles.get(id)
+    return title === undefined ? [] : { id, title, filters: filters ?? new Filters({ categoryId: id }) }
+  })

@@ -6,7 +6,12 @@ export const discoveryRoutes = {
   home: { path: '/home', hasBar: true, extra: optional<() => void>(), load: unbuilt },
 
   favorite: { path: '/favorite', hasBar: true, still: true, load: unbuilt },
-  favoriteSearch: { path: '/favorite/favoriteSearch', hasBar: true, still: true, load: unbuilt },
+  favoriteSearch: {
+    path: '/favorite/favoriteSearch',
+    hasBar: true,
+    still: true,
+    load: () => import('#features/advisors/search/search-screen.tsx'),
+  },
 
   horoscopes: { path: '/horoscopes', hasBar: true, load: unbuilt },
   horoscopesDetail: {
@@ -44,7 +49,7 @@ export const discoveryRoutes = {
     hasBar: true,
     still: true,
     homeAfterLink: true,
-    load: unbuilt,
+    load: () => import('#features/advisors/search/search-screen.tsx'),
   },
   moreTopics: {
     path: '/topics/moreTopics',
@@ -53,7 +58,12 @@ export const discoveryRoutes = {
     extra: optional<{ moreTopics: readonly object[]; popCallbackKey?: () => void }>(),
     load: unbuilt,
   },
-  topicsSearch: { path: '/topics/topicsSearch', hasBar: true, still: true, load: unbuilt },
+  topicsSearch: {
+    path: '/topics/topicsSearch',
+    hasBar: true,
+    still: true,
+    load: () => import('#features/advisors/search/search-screen.tsx'),
+  },
 
   onboarding: {
     path: '/onboarding',
