@@ -21,8 +21,9 @@ interface Props {
 
 export function SearchField({ ref, label, initialText, onChange, onSearch, onClear }: Props) {
   const handle = useRef<FieldHandle>(null)
-  useImperativeHandle(ref, () => handle.current!)
   const { field } = useText<HTMLInputElement>({ ref: handle, initialText, onChange, enterKey: 'search' })
+  // After the field's own handle is there.
+  useImperativeHandle(ref, () => handle.current!)
   const submit = (event: FormEvent) => {
     event.preventDefault()
     closeScreenKeyboard()
