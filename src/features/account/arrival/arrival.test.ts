@@ -47,10 +47,16 @@ test('whoever leaves before accepting is signed out, also without a connection',
   expect(await market.store.read('token')).toBeNull()
 })
 
-test('a sign-in that has failed halfway has no say over the next one', async () => {
+test('whoever is told that the sign-in has failed is not signed in', async () => {
+  market.control.disturb('GET /api/user-agreements/*', { answer: 500 })
+  await expect(road.open().signIn(await login(), 'email')).rejects.toThrow()
+  expect(await road.user.hasStoredUser()).toBe(false)
+  expect(await market.store.read('token')).toBeNull()
+})
+
+test('a sign-in that was given up has no say over the next one', async () => {
   const first = road.open()
-  market.control.disturb('GET /api/user-agreements/*', { answer: 500, times: 1 })
-  await expect(first.signIn(await login(), 'email')).rejects.toThrow()
+  first.begin()
   expect(await road.open().signIn(await login(), 'phone')).toBe(true)
   first.close()
   await settled()

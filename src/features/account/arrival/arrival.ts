@@ -42,32 +42,34 @@ export class Arrival {
   constructor(private readonly services: Services) {}
 
   /** After "login" has succeeded. */
-  async signIn(result: SignInResult, road: Road): Promise<boolean> {
+  signIn(result: SignInResult, road: Road): Promise<boolean> {
     const { store, accounts, analytics } = this.services
-    this.begin()
-    if (road === 'provider') this.#introduce(result)
-    await store.remove('filter_params')
-    const user = await accounts.refreshCurrentUser(result.userid)
-    if (!(await this.enter(user))) return false
-    if (road !== 'phone' && !result.isNewUser) {
-      const authType = result.signUpType?.toLowerCase() ?? 'email'
-      analytics.trackEvent('User Logged In', { user_type: 'consumer', auth_type: authType })
-    }
-    return true
+    return this.#wholly(async () => {
+      if (road === 'provider') this.#introduce(result)
+      await store.remove('filter_params')
+      const user = await accounts.refreshCurrentUser(result.userid)
+      if (!(await this.enter(user))) return false
+      if (road !== 'phone' && !result.isNewUser) {
+        const authType = result.signUpType?.toLowerCase() ?? 'email'
+        analytics.trackEvent('User Logged In', { user_type: 'consumer', auth_type: authType })
+      }
+      return true
+    })
   }
 
   /** After "login" has succeeded with a provider's account, where the customer came to create an account. */
-  async signUpWithProvider(result: SignInResult): Promise<boolean> {
-    this.begin()
-    this.#introduce(result)
-    const user = await this.services.accounts.refreshCurrentUser(result.userid)
-    return this.enter(user.with({ isSocialLogin: true }), { to: ['messaging'] })
+  signUpWithProvider(result: SignInResult): Promise<boolean> {
+    return this.#wholly(async () => {
+      this.#introduce(result)
+      const user = await this.services.accounts.refreshCurrentUser(result.userid)
+      return this.enter(user.with({ isSocialLogin: true }), { to: ['messaging'] })
+    })
   }
 
   /** From here on, whoever leaves is signed out. Only needed where nothing else is called yet. */
   begin() {
-    Arrival.#halfway = this
-    if (this.#isClosed) void this.#leave()
+    if (!this.#isClosed) Arrival.#halfway = this
+    else if (!Arrival.#halfway) void this.#leave()
   }
 
   /** The last steps, for a customer whose account is known. */
@@ -99,6 +101,20 @@ export class Arrival {
   close() {
     this.#isClosed = true
     if (Arrival.#halfway === this) void this.#leave()
+  }
+
+  /** Where a step fails, the device forgets the customer again: they are told that they aren't signed in. */
+  async #wholly(steps: () => Promise<boolean>) {
+    this.begin()
+    try {
+      return await steps()
+    } catch (error) {
+      if (Arrival.#halfway === this) {
+        Arrival.#halfway = undefined
+        await this.services.user.clearLocalUserData()
+      }
+      throw error
+    }
   }
 
   #arrive() {
