@@ -7,9 +7,9 @@ import { SwipeAway } from './swipe-away.tsx'
 const nothing = () => {}
 const drawRow = (row: string) => <p style={{ padding: 16 }}>{row}</p>
 
-const ShortList = (props: Partial<ComponentProps<typeof List<string>>>) => (
+const ShortList = (props: Partial<ComponentProps<typeof List<string>>> & { label: string }) => (
   <div style={{ display: 'grid', height: 240, background: 'var(--surface-grey)' }}>
-    <List label="Short list" rows={['Chloe', 'Mira']} rowKey={String} {...props}>
+    <List rows={['Chloe', 'Mira']} rowKey={String} {...props}>
       {props.children ?? drawRow}
     </List>
   </div>
@@ -18,7 +18,7 @@ const ShortList = (props: Partial<ComponentProps<typeof List<string>>>) => (
 function Notifications() {
   const [rows, setRows] = useState(['Chloe is available', 'Mira has answered', 'Your offer ends today'])
   return (
-    <ShortList rows={rows}>
+    <ShortList label="Rows to swipe" rows={rows}>
       {(row) => (
         <SwipeAway action="Delete" onGone={() => setRows((rows) => rows.filter((other) => other !== row))}>
           <p style={{ padding: 16 }}>{row}</p>
@@ -32,16 +32,17 @@ export default function ListStates() {
   return (
     <States>
       <State name="More is loading" isFull>
-        <ShortList more={{ load: nothing, isLoading: true }} />
+        <ShortList label="Loading" more={{ load: nothing, isLoading: true }} />
       </State>
       <State name="More at a tap" isFull>
-        <ShortList more={{ load: nothing, button: 'Show More Advisors' }} />
+        <ShortList label="More at a tap" more={{ load: nothing, button: 'Show More Advisors' }} />
       </State>
       <State name="Loading more has failed" isFull>
-        <ShortList more={{ load: nothing, hasFailed: true }} />
+        <ShortList label="Failed" more={{ load: nothing, hasFailed: true }} />
       </State>
       <State name="Empty, yet it can be refreshed" isFull>
         <ShortList
+          label="Empty"
           rows={[]}
           empty={<EmptyResultsView title="You’re All Caught Up" message="Check back later." />}
           onRefresh={nothing}

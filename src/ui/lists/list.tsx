@@ -38,6 +38,8 @@ interface Props<Row> {
   header?: ReactNode
   /** Stands in for the rows while there are none. */
   empty?: ReactNode
+  /** Follows the last row. */
+  footer?: ReactNode
   /** There are more rows to load. */
   more?: More
   /** Pulling the list down calls it. The ring turns until its promise is settled. */
@@ -57,6 +59,7 @@ export function List<Row>({
   children,
   header,
   empty,
+  footer,
   more,
   onRefresh,
   className,
@@ -123,6 +126,7 @@ export function List<Row>({
           {(row, index) => <RowView key={rowKey(row)} row={row} index={index} draw={children} />}
         </Virtualizer>
       </CountContext>
+      {footer}
       {more && <ListEnd more={more} lastRow={rows.length ? rowKey(rows.at(-1)!) : undefined} />}
     </RefreshableScroller>
   )

@@ -20,7 +20,8 @@ export function ArrowTextCarousel({ texts }: { texts: readonly string[] }) {
   return (
     <div className={style.row}>
       <IconButton icon={back} label="Previous tip" size={16} onClick={() => turn(-1)} />
-      <ul ref={pages} className={style.pages} aria-label="Tips">
+      {/* biome-ignore lint/a11y/noNoninteractiveTabindex: arrow keys turn the pages */}
+      <ul ref={pages} className={style.pages} aria-label="Tips" tabIndex={0}>
         {texts.map((text) => (
           <li key={text}>
             <p>{text}</p>

@@ -73,6 +73,9 @@ export function Carousel({
   return (
     <section
       ref={scroller}
+      // Arrow keys turn the pages.
+      // biome-ignore lint/a11y/noNoninteractiveTabindex: see above
+      tabIndex={0}
       className={style.scroller}
       style={{ '--page-width': pageWidth } as CSSProperties}
       aria-label={label}
