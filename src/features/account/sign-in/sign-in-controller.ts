@@ -100,7 +100,10 @@ export class SignInController extends ScreenController<SignInEvent, SignInState>
   }
 
   async #signIn(road: Road, login: () => Promise<SignInResult | null>, emit: Emit<SignInState>) {
-    emit({ ...this.state, signInButtonLoading: road === 'email', loading: true })
+    // What was wrong last time says nothing about this one.
+    const email = { ...this.state.email, error: undefined }
+    const password = { ...this.state.password, error: undefined }
+    emit({ ...this.state, email, password, signInButtonLoading: road === 'email', loading: true })
     let outcome: Partial<SignInState> = {}
     try {
       const result = await login()
