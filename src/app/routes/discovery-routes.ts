@@ -1,4 +1,5 @@
 import { optional, type RouteTable } from '#core/navigation/index.ts'
+import type { AdvisorListExtra } from '#features/advisors/list/advisor-list-args.ts'
 import { unbuilt } from './unbuilt.ts'
 
 /** The tabs of the main shell, but for the account's, and the ways to find an advisor. */
@@ -20,24 +21,19 @@ export const discoveryRoutes = {
     load: unbuilt,
   },
 
-  topics: { path: '/topics', hasBar: true, still: true, load: unbuilt },
+  topics: {
+    path: '/topics',
+    hasBar: true,
+    still: true,
+    load: () => import('#features/advisors/explore/explore-screen.tsx'),
+  },
   advisorsListBottomNav: {
     path: '/topics/advisorsListBottomNav',
     hasBar: true,
     still: true,
-    extra: optional<{
-      advisorListScreenTopicIdKey?: number
-      advisorListScreenTopicTitleKey?: string
-      advisorListScreenDiscountKey?: boolean
-      advisorListScreenSuggestion?: string
-      advisorListScreenTopicFiltersKey?: object
-      popCallBackKey?: () => void
-      tokenIdKey?: string
-      subtitleKey?: string
-      campaignGuidKey?: string
-    }>(),
+    extra: optional<AdvisorListExtra>(),
     homeAfterLink: true,
-    load: unbuilt,
+    load: () => import('#features/advisors/list/advisor-list-screen.tsx'),
   },
   filterAndSort: {
     path: '/topics/advisorsListBottomNav/filterAndSort',
@@ -55,8 +51,7 @@ export const discoveryRoutes = {
     path: '/topics/moreTopics',
     hasBar: true,
     still: true,
-    extra: optional<{ moreTopics: readonly object[]; popCallbackKey?: () => void }>(),
-    load: unbuilt,
+    load: () => import('#features/advisors/explore/more-topics-screen.tsx'),
   },
   topicsSearch: {
     path: '/topics/topicsSearch',

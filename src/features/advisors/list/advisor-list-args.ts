@@ -1,0 +1,62 @@
+import type { Filters, Topics } from '#data/models/app-config.ts'
+import { Tools } from '#data/models/listing-filters.ts'
+import { topicTitles } from '#data/topic-catalogue.ts'
+
+/** What a list of advisors is opened with. It stays that list, however often it loads. */
+export interface AdvisorListArgs {
+  readonly topicId: number
+  readonly title: string
+  readonly subtitle?: string | null
+  readonly topicFilters?: Filters | null
+  /** Texts that the customer searches for. */
+  readonly keyword?: string | null
+  readonly campaignGuid?: string | null
+  /** The advisors of the campaign that is running, if one is. */
+  readonly hasDiscounts?: boolean
+}
+
+/** How the route hands them over. */
+export interface AdvisorListExtra {
+  readonly advisorListScreenTopicIdKey?: number
+  readonly advisorListScreenTopicTitleKey?: string
+  readonly advisorListScreenDiscountKey?: boolean
+  readonly advisorListScreenSuggestion?: string
+  readonly advisorListScreenTopicFiltersKey?: Filters | null
+  readonly popCallBackKey?: () => void
+  readonly tokenIdKey?: string
+  readonly subtitleKey?: string
+  readonly campaignGuidKey?: string
+}
+
+const everybody = 195
+
+/** A location with a query says by itself which topic it means: links and reloads have nothing else. */
+export function readAdvisorListArgs(query: URLSearchParams, extra: AdvisorListExtra = {}): AdvisorListArgs {
+  const id = Number.parseInt(query.get('advisorListScreenTopicIdKey') ?? '', 10)
+  const topic =
+    query.size > 0
+      ? { topicId: id || everybody, title: query.get('advisorListScreenTopicTitleKey') ?? '' }
+      : { topicId: extra.advisorListScreenTopicIdKey ?? everybody, title: extra.advisorListScreenTopicTitleKey ?? '' }
+  return {
+    ...topic,
+    subtitle: extra.subtitleKey,
+    topicFilters: extra.advisorListScreenTopicFiltersKey,
+    keyword: extra.advisorListScreenSuggestion,
+    campaignGuid: extra.campaignGuidKey,
+    hasDiscounts: extra.advisorListScreenDiscountKey,
+  }
+}
+
+/** The topic of a list. Some stand for a skill or a tool of the advisors of another one. */
+export function findTopic({ mainTopics, moreTopics }: Topics, { topicId, topicFilters, title }: AdvisorListArgs) {
+  const tool = Tools.find('code', topicFilters?.toolId)
+  const id = tool ? Tools.of(tool).id : (topicFilters?.skillId ?? topicId)
+  const topic = [...mainTopics, ...moreTopics].find((topic) => topic.id === id)
+  const filters = topicFilters ?? topic?.filters ?? null
+  return {
+    title: topic?.title || topicTitles.get(id) || title || 'Advisors',
+    description: topic?.description ?? '',
+    categoryId: filters?.categoryId ?? topicId,
+    filters,
+  }
+}

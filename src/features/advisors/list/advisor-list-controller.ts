@@ -1,0 +1,275 @@
+import type { Analytics } from '#core/analytics/index.ts'
+import { type Clock, type Emit, inTurn, OneShot, type Release, ScreenController } from '#core/controller/index.ts'
+import { Token } from '#core/locator/service-locator.ts'
+import { ApiError } from '#core/network/index.ts'
+import type { Topics } from '#data/models/app-config.ts'
+import type { AdvisorListings } from '#data/models/listing.ts'
+import { FilterParams } from '#data/models/listing-filters.ts'
+import type { StoredUser } from '#features/account/index.ts'
+import type { Campaigns } from '../listings/campaigns.ts'
+import type { Favorites } from '../listings/favorites.ts'
+import { ListingPaginator, type ListingsEdit } from '../listings/listing-paginator.ts'
+import { withTopicFilters } from '../listings/listing-queries.ts'
+import type { Listings } from '../listings/listings.ts'
+import type { Offers } from '../listings/offers.ts'
+import type { StoredFilters } from '../listings/stored-filters.ts'
+import {
+  type AvailabilityChannelManager,
+  type AvailabilityWatcher,
+  applyListingAvailability,
+} from '../live/availability-channel-manager.ts'
+import { type AdvisorListArgs, findTopic } from './advisor-list-args.ts'
+import type { AdvisorListEvent, AdvisorListState } from './advisor-list-state.ts'
+
+interface Services {
+  readonly listings: Listings
+  readonly favorites: Favorites
+  readonly offers: Offers
+  readonly campaigns: Campaigns
+  readonly filters: StoredFilters
+  readonly channels: AvailabilityChannelManager
+  readonly user: StoredUser
+  readonly analytics: Analytics
+  readonly topics: Topics
+  readonly clock?: Clock
+}
+
+const refreshInterval = 180_000
+const screen = 'advisor_list'
+
+/** The advisors of a topic, of a campaign, or those that a search finds. */
+export class AdvisorListController extends ScreenController<AdvisorListEvent, AdvisorListState> {
+  readonly #services: Services
+  readonly #list: AdvisorListArgs
+  readonly topic: ReturnType<typeof findTopic>
+  readonly #pages = new ListingPaginator((pageNumber, limit) => this.#fetchPage(pageNumber, limit))
+  readonly #watcher: AvailabilityWatcher
+  #offerTitle = ''
+  #stopTimer: Release = () => {}
+  #isShown = true
+  #isInSight = true
+  /** The list should have been refreshed while it was covered. */
+  #isOverdue = false
+
+  constructor(services: Services, list: AdvisorListArgs) {
+    const topic = findTopic(services.topics, list)
+    super(
+      {
+        title: list.keyword || (list.campaignGuid && list.title) || topic.title,
+        description: topic.description,
+        discounts: null,
+        filterParams: null,
+        sessionFeeEligibility: null,
+        isLogged: false,
+        listAdvisors: [],
+        advisorsCount: 0,
+        currentPage: 1,
+        offerTitle: '',
+        loading: true,
+        hasFailed: false,
+        showMoreAdvisorButton: false,
+        paginationLoading: false,
+        hasPaginationFailed: false,
+        onError: null,
+      },
+      services.clock,
+    )
+    this.#services = services
+    this.#list = list
+    this.topic = topic
+    this.#watcher = this.lifetime.own(
+      services.channels.createWatcher((change) => this.add({ type: 'availabilityChanged', change })),
+    )
+    this.handle({
+      init: (_, emit) => this.#attempt(emit, () => this.#open(emit)),
+
+      reload: async (_, emit) => {
+        if (!this.#isInSight) {
+          this.#isOverdue = true
+          return
+        }
+        const { filterParams, hasFailed } = this.state
+        if (hasFailed) emit({ ...this.state, loading: true, hasFailed: false })
+        if (filterParams) await this.#attempt(emit, () => this.#reload(emit))
+        else if (hasFailed) await this.#attempt(emit, () => this.#open(emit))
+      },
+
+      loadMore: async (_, emit) => {
+        this.#restartTimer()
+        emit({ ...this.state, paginationLoading: true, hasPaginationFailed: false })
+        await this.#attempt(emit, async () => {
+          if (await this.#pages.loadMore()) this.#show(emit, this.#pages.count)
+        })
+      },
+
+      // In turn, so that the second of two chips is taken from a filter without the first.
+      removeChip: inTurn(async ({ chip }) => {
+        await services.filters.storeFilterParams(chip.removeFrom(await services.filters.loadFilterParams()))
+        this.add({ type: 'reload' })
+      }),
+
+      toggleFavorite: async ({ listingId }, emit) => {
+        this.#restartTimer()
+        const isFavorite = !this.state.listAdvisors.find(({ id }) => id === listingId)?.isFavorite
+        const mark = (isFavorite: boolean) =>
+          this.#edit(emit, (listings) =>
+            listings.map((listing) => (listing.id === listingId ? listing.with({ isFavorite }) : listing)),
+          )
+        mark(isFavorite)
+        try {
+          await services.favorites.toggleFavoriteListing(listingId, isFavorite)
+          if (isFavorite) services.analytics.trackEvent('Advisor Favorited', { screen })
+        } catch (error) {
+          mark(!isFavorite)
+          if (!(error instanceof ApiError)) throw error
+        }
+      },
+
+      availabilityChanged: ({ change }, emit) => {
+        this.#edit(emit, (listings) => applyListingAvailability(listings, change))
+      },
+
+      filterOptionsClicked: () => {
+        this.#restartTimer()
+        services.analytics.trackEvent('Filter & Sort - Show Filter Options Clicked')
+      },
+      searchClicked: () => {
+        services.analytics.trackEvent('Search Button Clicked', { screen: 'my_favorite_advisors_list' })
+      },
+
+      screenShown: () => {
+        this.#isShown = true
+        this.#watcher.watchListingsAvailability(this.state.listAdvisors)
+        this.add({ type: 'reload' })
+      },
+      screenHidden: () => {
+        this.#isShown = false
+        this.#stopTimer()
+        this.#watcher.stop()
+      },
+      sightChanged: ({ isInSight }) => {
+        this.#isInSight = isInSight
+        if (!isInSight || !this.#isOverdue) return
+        this.#isOverdue = false
+        this.add({ type: 'reload' })
+      },
+    })
+  }
+
+  get #campaignGuid() {
+    return this.#list.campaignGuid || this.state.discounts?.campaignGuid
+  }
+
+  /** Finds out whose list it is, then loads it. */
+  async #open(emit: Emit<AdvisorListState>) {
+    const { user, filters, campaigns, offers, analytics } = this.#services
+    const { title, subtitle, campaignGuid, hasDiscounts } = this.#list
+    analytics.trackEvent('Advisor List Viewed', { category: title })
+    const customer = await user.getStoredUser()
+    // Whoever has never paid sees those who make the start cheaper.
+    const filterParams = (await filters.loadFilterParams()).with({ dealsOnly: !customer?.firstBilledMinuteDate })
+    await filters.storeFilterParams(filterParams)
+
+    const running = hasDiscounts || campaignGuid ? await campaigns.fetchDiscounts() : null
+    const discounts = !campaignGuid || running?.campaignGuid === campaignGuid ? running : null
+    emit({ ...this.state, filterParams, discounts })
+    if (this.#campaignGuid) {
+      const description = discounts?.description || subtitle || ''
+      emit({ ...this.state, title: (campaignGuid && title) || discounts?.longTitle || this.state.title, description })
+    }
+    analytics.trackEvent('Advisor List Viewed', { category: title })
+    void offers.fetchSessionFeeEligibility().then((sessionFeeEligibility) => {
+      emit({ ...this.state, sessionFeeEligibility })
+    })
+    await this.#reload(emit)
+  }
+
+  /** The customer only waits for it where the filter has changed. Otherwise the new rows quietly take their places. */
+  async #reload(emit: Emit<AdvisorListState>) {
+    this.#restartTimer()
+    const filterParams = await this.#services.filters.loadFilterParams()
+    const isLogged = await this.#services.user.hasStoredUser()
+    const loading = this.state.loading || !filterParams.equals(this.state.filterParams)
+    emit({ ...this.state, filterParams, isLogged, loading })
+    void this.#count(emit)
+    if (await this.#pages.reload()) this.#show(emit, 1)
+  }
+
+  async #fetchPage(pageNumber: number, limit: number): Promise<AdvisorListings> {
+    const { listings, offers } = this.#services
+    const { keyword } = this.#list
+    const campaignGuid = this.#campaignGuid
+    // A campaign's pages are always asked for from the first one on.
+    if (campaignGuid)
+      return listings.fetchDiscountedListings({ campaignGuid, pageNumber: 1, limit: pageNumber * limit })
+
+    const filter = keyword ? new FilterParams({ status: 'any' }) : this.#filter
+    const [found, offer] = await Promise.all([
+      listings.searchListings({ categoryId: this.topic.categoryId, pageNumber, limit, filter, keyword }),
+      offers.fetchSpecialOffer(),
+    ])
+    this.#offerTitle = offer?.tinyDescription ?? ''
+    return found.with({ listings: await offers.loadActiveAdvisorOffers(found.listings ?? []) })
+  }
+
+  get #filter() {
+    return withTopicFilters(this.state.filterParams!, this.topic.filters)
+  }
+
+  /** The marketplace's own count. While it is unknown, that of the loaded pages counts. */
+  async #count(emit: Emit<AdvisorListState>) {
+    if (this.#list.keyword || this.#campaignGuid) return
+    const filter = this.#filter
+    const count = await this.#services.listings.countListings(this.topic.categoryId, filter)
+    if (count === null || !filter.equals(this.#filter)) return
+    emit({ ...this.state, advisorsCount: Math.max(count, this.state.listAdvisors.length) })
+  }
+
+  #show(emit: Emit<AdvisorListState>, currentPage: number) {
+    const { listings, totalCount, hasMore } = this.#pages
+    if (this.#isShown) this.#watcher.watchListingsAvailability(listings)
+    emit({
+      ...this.state,
+      listAdvisors: listings,
+      advisorsCount: Math.max(totalCount, listings.length),
+      currentPage,
+      offerTitle: this.#offerTitle,
+      loading: false,
+      hasFailed: false,
+      showMoreAdvisorButton: hasMore,
+      paginationLoading: false,
+      hasPaginationFailed: false,
+    })
+  }
+
+  #edit(emit: Emit<AdvisorListState>, edit: ListingsEdit) {
+    this.#pages.edit(edit)
+    emit({ ...this.state, listAdvisors: this.#pages.listings })
+  }
+
+  /** Whatever happens, nobody waits for ever. Only what the customer waits for is worth a word. */
+  async #attempt(emit: Emit<AdvisorListState>, load: () => Promise<void>) {
+    try {
+      await load()
+    } catch (error) {
+      const { loading, paginationLoading } = this.state
+      const isKnown = error instanceof ApiError
+      emit({
+        ...this.state,
+        loading: false,
+        hasFailed: loading,
+        paginationLoading: false,
+        hasPaginationFailed: paginationLoading,
+        onError: loading && isKnown ? new OneShot(error) : null,
+      })
+      if (!isKnown) throw error
+    }
+  }
+
+  #restartTimer() {
+    this.#stopTimer()
+    if (this.#isShown) this.#stopTimer = this.lifetime.after(refreshInterval, () => this.add({ type: 'reload' }))
+  }
+}
+
+export const advisorListController = new Token<AdvisorListController, [list: AdvisorListArgs]>('AdvisorListController')

@@ -1,0 +1,176 @@
+import { useCallback, useEffect, useState } from 'react'
+import noResults from '#assets/pictures/no-results.svg'
+import { useIsInSight, useReactions, useScreenState } from '#core/controller/index.ts'
+import { services } from '#core/locator/service-locator.ts'
+import { useBackHandler, useController, useNavigation, usePage } from '#core/navigation/index.ts'
+import { connectivityWatcher, NoConnectionError, RequestTimeoutError } from '#core/network/index.ts'
+import { phone } from '#core/platform/index.ts'
+import type { Listing } from '#data/models/listing.ts'
+import { showNoInternetDialog } from '#ui/dialogs/index.ts'
+import { AppTopBar, SearchActionButton } from '#ui/layout/app-top-bar.tsx'
+import { EmptyResultsView, FailedResultsView } from '#ui/layout/empty-results-view.tsx'
+import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
+import { List } from '#ui/lists/list.tsx'
+import { useNetworkNotices } from '#ui/notices/index.ts'
+import { offerBannerController } from '../banners/offer-banner-controller.ts'
+import { AdvisorListingCard } from '../cards/advisor-listing-card.tsx'
+import { countText } from '../cards/card-texts.ts'
+import { listingCarouselController } from '../cards/listing-carousel-controller.ts'
+import { chatWebtrackId, useCardActions } from '../cards/use-card-actions.ts'
+import { listingOfferText } from '../listings/offers.ts'
+import { registerAdvisorsServices } from '../register.ts'
+import { readAdvisorListArgs } from './advisor-list-args.ts'
+import { advisorListController } from './advisor-list-controller.ts'
+import { AdvisorListHeader } from './advisor-list-header.tsx'
+import style from './advisor-list-screen.module.css'
+import { registerAdvisorList } from './register.ts'
+
+services.load(registerAdvisorsServices)
+services.load(registerAdvisorList)
+
+const source = 'advisor_list'
+
+export default function AdvisorListScreen() {
+  const navigation = useNavigation()
+  const page = usePage('advisorsListBottomNav')
+  const [list] = useState(() => readAdvisorListArgs(page.query, page.extra))
+  const { keyword, campaignGuid } = list
+  const controller = useController(advisorListController, (controller) => controller.add({ type: 'init' }), list)
+  const reporter = useController(listingCarouselController, undefined, { page: 1, pageSize: 20, source })
+  const banner = useController(offerBannerController)
+  const state = useScreenState(controller)
+  const { title, listAdvisors, loading, hasFailed, discounts, offerTitle, isLogged, filterParams } = state
+
+  useNetworkNotices(services.get(connectivityWatcher), { isQuietAtFirst: true })
+  useEffect(
+    () =>
+      phone.lifeCycle.listen((state) => controller.add({ type: state === 'resumed' ? 'screenShown' : 'screenHidden' })),
+    [controller],
+  )
+  const isInSight = useIsInSight()
+  useEffect(() => controller.add({ type: 'sightChanged', isInSight }), [controller, isInSight])
+  useEffect(() => {
+    if (loading) reporter.add({ type: 'resetImpressions' })
+  }, [reporter, loading])
+
+  const retry = () => controller.add({ type: 'reload' })
+  useReactions(controller, ({ onError }) => {
+    const error = onError?.take()
+    if (error instanceof NoConnectionError || error instanceof RequestTimeoutError)
+      void showNoInternetDialog(page, { confirmText: 'Try Again' }).then((answer) => answer && retry())
+  })
+
+  useBackHandler(() => {
+    if (controller.state.discounts) {
+      navigation.goToLocation('/home')
+      return false
+    }
+    page.extra?.popCallBackKey?.()
+    return true
+  })
+
+  const actions = useCardActions(reporter, {
+    source,
+    place: keyword ? 'search' : 'topic',
+    video: { screen: keyword ? 'search_results' : source },
+    sortedBy: filterParams?.sortedBy,
+    describe: (listing) => {
+      const position = controller.state.listAdvisors.findIndex(({ id }) => id === listing.id)
+      const { currentPage, filterParams } = controller.state
+      return {
+        ...{ listing, position, source: list.title, currentPage, categoryId: 0 },
+        ...{ impressionKey: String(position), filterParams },
+      }
+    },
+    profile: {
+      keySortedBy: filterParams?.sortedBy ?? undefined,
+      keyCampaignGuid: campaignGuid ?? undefined,
+      keyCallWebtrackId: '',
+      keyChatWebtrackId: chatWebtrackId(keyword ? 'search' : 'topic'),
+    },
+    toggleFavorite: ({ id }) => controller.add({ type: 'toggleFavorite', listingId: id }),
+    onReturn: () => {
+      if (keyword) return
+      if (!campaignGuid) controller.add({ type: 'reload' })
+      banner.add({ type: 'load' })
+    },
+  })
+
+  const drawCard = useCallback(
+    (listing: Listing) => (
+      <div className={style.row}>
+        <AdvisorListingCard
+          listing={listing}
+          actions={actions}
+          offerText={listingOfferText(offerTitle, listing)}
+          showLikeButton={isLogged}
+          promotion={discounts}
+        />
+      </div>
+    ),
+    [actions, offerTitle, isLogged, discounts],
+  )
+
+  const search = () => {
+    controller.add({ type: 'searchClicked' })
+    void navigation.pushNamedRoute('categorySearch', { params: { searchTopicIdKey: String(list.topicId) } })
+  }
+
+  return (
+    <main className={style.screen}>
+      <AppTopBar
+        title={title}
+        isCentered
+        onBack={() => void navigation.back(() => navigation.navigateToRoute('topics'))}
+        actions={<SearchActionButton onClick={search} />}
+      />
+      <LoadingOverlay isLoading={loading}>
+        <List
+          label={title}
+          className={style.list}
+          rows={hasFailed ? [] : listAdvisors}
+          rowKey={idOf}
+          header={<AdvisorListHeader list={list} />}
+          empty={
+            hasFailed ? (
+              <FailedResultsView onRetry={retry} />
+            ) : (
+              !loading && (
+                <EmptyResultsView
+                  image={noResults}
+                  title="No Advisors Found"
+                  message={'Please try different keywords to find\nadvisors matching your criteria'}
+                />
+              )
+            )
+          }
+          footer={
+            !keyword &&
+            !loading &&
+            !hasFailed &&
+            listAdvisors.length > 0 && (
+              <p className={style.shown}>
+                Showing 1-{countText(listAdvisors.length)}
+                {!discounts && ` Of ${countText(state.advisorsCount)}`}
+              </p>
+            )
+          }
+          more={
+            state.showMoreAdvisorButton && !loading && !hasFailed
+              ? {
+                  load: () => controller.add({ type: 'loadMore' }),
+                  isLoading: state.paginationLoading,
+                  hasFailed: state.hasPaginationFailed,
+                  button: 'Show More Advisors',
+                }
+              : undefined
+          }
+        >
+          {drawCard}
+        </List>
+      </LoadingOverlay>
+    </main>
+  )
+}
+
+const idOf = ({ id }: Listing) => id

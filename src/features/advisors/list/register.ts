@@ -1,0 +1,28 @@
+import { analytics } from '#core/analytics/index.ts'
+import type { ServiceLocator } from '#core/locator/service-locator.ts'
+import { appConfig } from '#data/configuration.ts'
+import { storedUser } from '#features/account/index.ts'
+import { campaigns } from '../listings/campaigns.ts'
+import { favorites } from '../listings/favorites.ts'
+import { listings } from '../listings/listings.ts'
+import { offers } from '../listings/offers.ts'
+import { storedFilters } from '../listings/stored-filters.ts'
+import { availabilityChannelManager } from '../live/availability-channel-manager.ts'
+import { AdvisorListController, advisorListController } from './advisor-list-controller.ts'
+
+export function registerAdvisorList(services: ServiceLocator) {
+  services.factory(advisorListController, (list) => {
+    const all = {
+      listings: services.get(listings),
+      favorites: services.get(favorites),
+      offers: services.get(offers),
+      campaigns: services.get(campaigns),
+      filters: services.get(storedFilters),
+      channels: services.get(availabilityChannelManager),
+      user: services.get(storedUser),
+      analytics: services.get(analytics),
+      topics: services.get(appConfig).topics,
+    }
+    return new AdvisorListController(all, list)
+  })
+}
