@@ -1,5 +1,3 @@
-import { Filters, type Topic } from './models/app-config.ts'
-
 /** The marketplace's topics of advice, by their identifiers. A topic that isn't here can't be opened. */
 export const topicTitles: ReadonlyMap<number, string> = new Map([
   [0, 'More Topics'],
@@ -30,17 +28,14 @@ export const topicTitles: ReadonlyMap<number, string> = new Map([
   [15893, 'Numerology'],
 ])
 
-/** A topic as customers choose it. */
 export interface TopicEntry {
   readonly id: number
   readonly title: string
-  /** What its advisors are found by: those of some topics are a part of a category's. */
-  readonly filters: Filters
 }
 
-/** The topics of the configuration that can be opened, in its order. */
-export const topicEntries = (topics: readonly Topic[]): readonly TopicEntry[] =>
-  topics.flatMap(({ id, filters }) => {
+/** Those of the configuration's topics that can be opened, in its order. */
+export const topicEntries = (topics: readonly Pick<TopicEntry, 'id'>[]): readonly TopicEntry[] =>
+  topics.flatMap(({ id }) => {
     const title = topicTitles.get(id)
-    return title === undefined ? [] : { id, title, filters: filters ?? new Filters({ categoryId: id }) }
+    return title === undefined ? [] : { id, title }
   })

@@ -1,0 +1,40 @@
+import type { Analytics } from '#core/analytics/index.ts'
+import { ScreenController } from '#core/controller/index.ts'
+import { Token } from '#core/locator/service-locator.ts'
+import type { SessionFeeEligibility } from '#data/models/loyalty.ts'
+import type { Offers } from '../listings/offers.ts'
+
+export type ExploreEvent =
+  | { type: 'opened' }
+  | { type: 'topicTapped'; title: string }
+  /** On the page with the topics that the first one has no room for. */
+  | { type: 'moreTopicTapped'; title: string }
+  | { type: 'searchTapped' }
+
+export interface TopicsState {
+  readonly sessionFeeEligibility: SessionFeeEligibility | null
+}
+
+/** Reports which topics customers are drawn to, and knows what they hear of the session's fee. */
+export class ExploreController extends ScreenController<ExploreEvent, TopicsState> {
+  constructor(offers: Offers, analytics: Analytics) {
+    super({ sessionFeeEligibility: null })
+    this.handle({
+      opened: async (_, emit) => {
+        analytics.trackEvent('Explore Page Viewed')
+        emit({ sessionFeeEligibility: await offers.fetchSessionFeeEligibility() })
+      },
+      topicTapped: ({ title }) => {
+        analytics.trackEvent('Explore Category Clicked', { category: title })
+        analytics.trackEvent('Category Clicked', { category: title })
+      },
+      moreTopicTapped: ({ title }) => analytics.trackEvent('Category Clicked', { category: title }),
+      searchTapped: () => {
+        analytics.trackEvent('Search Button Clicked', { screen: 'explore' })
+        analytics.trackEvent('Search Button Clicked', { screen: 'topics' })
+      },
+    })
+  }
+}
+
+export const exploreController = new Token<ExploreController>('ExploreController')

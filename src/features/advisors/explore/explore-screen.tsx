@@ -1,0 +1,74 @@
+import { useEffect, useRef } from 'react'
+import { useIsInSight, useScreenState } from '#core/controller/index.ts'
+import { services } from '#core/locator/service-locator.ts'
+import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
+import { connectivityWatcher } from '#core/network/index.ts'
+import { appConfig } from '#data/configuration.ts'
+import { type TopicEntry, topicEntries } from '#data/topic-catalogue.ts'
+import { showNoInternetDialog } from '#ui/dialogs/index.ts'
+import { AppTopBar, SearchActionButton } from '#ui/layout/app-top-bar.tsx'
+import { useNetworkNotices } from '#ui/notices/index.ts'
+import { OfferBannerCard } from '../banners/offer-banner-card.tsx'
+import { offerBannerController } from '../banners/offer-banner-controller.ts'
+import { WaivedFeeBanner } from '../banners/waived-fee-banner.tsx'
+import { registerAdvisorsServices } from '../register.ts'
+import { exploreController } from './explore-controller.ts'
+import { registerExplore } from './register.ts'
+import { TopicRow } from './topic-row.tsx'
+import style from './topics.module.css'
+
+services.load(registerAdvisorsServices)
+services.load(registerExplore)
+
+const moreTopics = 0
+
+/** Asks what the customer wants advice about. */
+export default function ExploreScreen() {
+  const navigation = useNavigation()
+  const page = usePage()
+  const controller = useController(exploreController, (controller) => controller.add({ type: 'opened' }))
+  const eligibility = useScreenState(controller, ({ sessionFeeEligibility }) => sessionFeeEligibility)
+  const network = services.get(connectivityWatcher)
+  useNetworkNotices(network)
+  useFreshOffer()
+
+  const openTopic = ({ id, title }: TopicEntry) => {
+    if (network.isOffline) return void showNoInternetDialog(page)
+    controller.add({ type: 'topicTapped', title })
+    if (id === moreTopics) return navigation.navigateToRoute('moreTopics')
+    navigation.navigateToRoute('advisorsListBottomNav', {
+      extra: { advisorListScreenTopicIdKey: id, advisorListScreenTopicTitleKey: title },
+    })
+  }
+  const search = () => {
+    controller.add({ type: 'searchTapped' })
+    navigation.navigateToRoute('topicsSearch')
+  }
+
+  return (
+    <main className={style.screen}>
+      <AppTopBar title="Get Advice" actions={<SearchActionButton onClick={search} />} />
+      <div className={style.body}>
+        <OfferBannerCard />
+        <WaivedFeeBanner eligibility={eligibility} />
+        <h2 className={style.question}>{'What type of psychic advice are\nyou looking for?'}</h2>
+        <ul className={style.topics}>
+          {topicEntries(services.get(appConfig).topics.mainTopics).map((topic) => (
+            <TopicRow key={topic.id} topic={topic} onTap={() => openTopic(topic)} />
+          ))}
+        </ul>
+      </div>
+    </main>
+  )
+}
+
+/** Whoever comes back from the advisors may have used the offer. */
+function useFreshOffer() {
+  const banner = useController(offerBannerController)
+  const isInSight = useIsInSight()
+  const wasCovered = useRef(false)
+  useEffect(() => {
+    if (isInSight && wasCovered.current) banner.add({ type: 'load' })
+    wasCovered.current = !isInSight
+  }, [banner, isInSight])
+}

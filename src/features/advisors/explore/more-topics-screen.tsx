@@ -1,0 +1,42 @@
+import { services } from '#core/locator/service-locator.ts'
+import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
+import { connectivityWatcher } from '#core/network/index.ts'
+import { appConfig } from '#data/configuration.ts'
+import { type TopicEntry, topicEntries } from '#data/topic-catalogue.ts'
+import { showNoInternetDialog } from '#ui/dialogs/index.ts'
+import { AppTopBar } from '#ui/layout/app-top-bar.tsx'
+import { registerAdvisorsServices } from '../register.ts'
+import { exploreController } from './explore-controller.ts'
+import { registerExplore } from './register.ts'
+import { TopicRow } from './topic-row.tsx'
+import style from './topics.module.css'
+
+services.load(registerAdvisorsServices)
+services.load(registerExplore)
+
+export default function MoreTopicsScreen() {
+  const navigation = useNavigation()
+  const page = usePage()
+  const controller = useController(exploreController)
+
+  const openTopic = ({ id, title }: TopicEntry) => {
+    if (services.get(connectivityWatcher).isOffline) return void showNoInternetDialog(page)
+    controller.add({ type: 'moreTopicTapped', title })
+    void navigation.pushNamedRoute('advisorsListBottomNav', {
+      extra: { advisorListScreenTopicIdKey: id, advisorListScreenTopicTitleKey: title },
+    })
+  }
+
+  return (
+    <main className={style.screen}>
+      <AppTopBar title="More Topics" onBack={() => void navigation.back()} />
+      <div className={style.body}>
+        <ul className={style.topics}>
+          {topicEntries(services.get(appConfig).topics.moreTopics).map((topic) => (
+            <TopicRow key={topic.id} topic={topic} onTap={() => openTopic(topic)} />
+          ))}
+        </ul>
+      </div>
+    </main>
+  )
+}

@@ -1,0 +1,7 @@
+import { analytics } from '#core/analytics/index.ts'
+import type { ServiceLocator } from '#core/locator/service-locator.ts'
+import { offers } from '../listings/offers.ts'
+import { ExploreController, exploreController } from './explore-controller.ts'
+
+export const registerExplore = (services: ServiceLocator) =>
+  services.factory(exploreController, () => new ExploreController(services.get(offers), services.get(analytics)))
