@@ -1,0 +1,219 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { TestMarketplace } from '#core/network/test-marketplace.ts'
+import { RTAdvisorAvailability } from '#data/models/advisor-availability.ts'
+import { Filters, Topic, Topics } from '#data/models/app-config.ts'
+import { AvailabilityStatus, ChatCallAvailability, type Listing } from '#data/models/listing.ts'
+import { FilterParams, PriceRange } from '#data/models/listing-filters.ts'
+import { MarketingCampaigns } from '#data/models/remote-content.ts'
+import { StoredUser } from '#features/account/index.ts'
+import { Campaigns } from '../listings/campaigns.ts'
+import { Favorites } from '../listings/favorites.ts'
+import { Listings } from '../listings/listings.ts'
+import { Offers } from '../listings/offers.ts'
+import { StoredFilters } from '../listings/stored-filters.ts'
+import { type AdvisorListArgs, findTopic, readAdvisorListArgs } from './advisor-list-args.ts'
+import { AdvisorListController } from './advisor-list-controller.ts'
+import type { AdvisorListEvent } from './advisor-list-state.ts'
+import { buildFilterChips } from './filter-chips.ts'
+
+const topic = (id: number, name: string, filters?: Filters) =>
+  new Topic({ id, name, title: name, description: `About ${name}`, filters })
+const angels = topic(2, 'Angel Readings', new Filters({ categoryId: 195, skillId: 2 }))
+const topics = new Topics({ mainTopics: [topic(195, 'Psychic Readings')], moreTopics: [angels] })
+
+let marketplace: TestMarketplace
+let filters: StoredFilters
+let reported: string[]
+/** The listings whose advisors the list follows. */
+let followed: readonly Listing[]
+
+beforeEach(async () => {
+  marketplace = new TestMarketplace()
+  filters = new StoredFilters(marketplace.api, marketplace.store, [])
+  reported = []
+  followed = []
+  await marketplace.signIn()
+  await filters.storeFilterParams(new FilterParams({ status: 'any' }))
+})
+
+async function openList(list: Partial<AdvisorListArgs> = {}) {
+  const { api, store, clock, control } = marketplace
+  const user = new StoredUser(store)
+  const listings = new Listings(api, 'ios')
+  const watchListingsAvailability = (listings: readonly Listing[]) => {
+    followed = listings
+  }
+  const watcher = { watchListingsAvailability, stop: () => watchListingsAvailability([]), close: () => {} }
+  const running = MarketingCampaigns.fromJson(JSON.parse(control.remoteEntries.get('campaign_production')!))
+  const controller = new AdvisorListController(
+    {
+      ...{ listings, filters, user, topics, clock },
+      favorites: new Favorites(api, user),
+      offers: new Offers(api, user),
+      campaigns: new Campaigns(running, listings, user),
+      channels: { createWatcher: () => watcher } as never,
+      analytics: { trackEvent: (name) => void reported.push(name) },
+    },
+    { topicId: 195, title: 'Psychic Readings', ...list },
+  )
+  controller.add({ type: 'init' })
+  await vi.waitFor(() => expect(controller.state.loading).toBe(false))
+  return controller
+}
+
+const rowsOf = ({ state }: AdvisorListController) => state.listAdvisors.map(({ id }) => id)
+/** Sends the event and waits until what it sets off has begun and ended. */
+const handled = (controller: AdvisorListController, event: AdvisorListEvent, flag: 'loading' | 'paginationLoading') =>
+  new Promise<void>((resolve) => {
+    let hasBegun = false
+    const stop = controller.listen((state) => {
+      if (hasBegun && !state[flag]) resolve(stop())
+      hasBegun = state[flag]
+    })
+    controller.add(event)
+  })
+const more = (controller: AdvisorListController) => handled(controller, { type: 'loadMore' }, 'paginationLoading')
+/** Sees whole new rows arrive, whether anybody waits for them or not. */
+const reload = async (controller: AdvisorListController, cause = () => controller.add({ type: 'reload' })) => {
+  const [before] = controller.state.listAdvisors
+  cause()
+  await vi.waitFor(() => expect(controller.state.listAdvisors[0]).not.toBe(before))
+}
+
+test('pages follow each other, also after the list was loaded anew', async () => {
+  const controller = await openList()
+  expect(controller.state).toMatchObject({ title: 'Psychic Readings', description: 'About Psychic Readings' })
+  expect(rowsOf(controller)).toHaveLength(20)
+  await more(controller)
+  await reload(controller)
+  expect(rowsOf(controller)).toHaveLength(40)
+  await more(controller)
+  expect(new Set(rowsOf(controller)).size).toBe(60)
+  expect(followed).toEqual(controller.state.listAdvisors)
+  expect(controller.state).toMatchObject({ showMoreAdvisorButton: true, paginationLoading: false, currentPage: 3 })
+})
+
+test('a filter that leaves few advisors, or none, can be widened again', async () => {
+  const controller = await openList()
+  const all = controller.state.advisorsCount
+  for (const max of [0.01, 2]) {
+    const priceRange = new PriceRange({ type: 'custom', max })
+    await filters.storeFilterParams(new FilterParams({ status: 'any', priceRange }))
+    await handled(controller, { type: 'reload' }, 'loading')
+    expect(controller.state.showMoreAdvisorButton).toBe(false)
+    expect(rowsOf(controller).length).toBe(controller.state.advisorsCount)
+  }
+  const chip = buildFilterChips(controller.state.filterParams!).find(({ label }) => label === 'Max Of $2.00')!
+  await handled(controller, { type: 'removeChip', chip }, 'loading')
+  expect(controller.state).toMatchObject({ advisorsCount: all, showMoreAdvisorButton: true })
+  expect(rowsOf(controller)).toHaveLength(20)
+})
+
+test('a search stays a search when time passes and when the app comes back', async () => {
+  const controller = await openList({ keyword: 'tarot' })
+  const found = rowsOf(controller)
+  const everybody = rowsOf(await openList())
+  expect(found).not.toEqual(everybody)
+  await reload(controller, () => void marketplace.clock.advance(180_000))
+  expect(rowsOf(controller)).toEqual(found)
+
+  controller.add({ type: 'screenHidden' })
+  await vi.waitFor(() => expect(followed).toEqual([]))
+  const rows = controller.state.listAdvisors
+  await marketplace.clock.advance(400_000)
+  expect(controller.state.listAdvisors).toBe(rows)
+  await reload(controller, () => controller.add({ type: 'screenShown' }))
+  expect(rowsOf(controller)).toEqual(found)
+})
+
+test('a campaign keeps its advisors and its prices page after page', async () => {
+  const controller = await openList({ hasDiscounts: true, title: 'Advisors with 20% Off' })
+  expect(controller.state).toMatchObject({ title: 'Advisors with 20% Off', discounts: { discount: 20 } })
+  const [first] = rowsOf(controller)
+  await more(controller)
+  await more(controller)
+  expect(rowsOf(controller)).toHaveLength(48)
+  expect(rowsOf(controller)[0]).toBe(first)
+  expect(controller.state.showMoreAdvisorButton).toBe(false)
+})
+
+test('a covered list waits with its refresh until it is seen again', async () => {
+  const controller = await openList()
+  const rows = controller.state.listAdvisors
+  controller.add({ type: 'sightChanged', isInSight: false })
+  await marketplace.clock.advance(180_000)
+  expect(controller.state.listAdvisors).toBe(rows)
+  await reload(controller, () => controller.add({ type: 'sightChanged', isInSight: true }))
+})
+
+test('what fails is no empty list, and takes nothing away', async () => {
+  const { control } = marketplace
+  control.disturb('GET /api/v2/listings', { answer: 500, times: 1 })
+  const controller = await openList()
+  expect(controller.state).toMatchObject({ hasFailed: true, loading: false })
+  expect(controller.state.onError?.take()?.code).toBe(500)
+  await reload(controller)
+  expect(controller.state).toMatchObject({ hasFailed: false, loading: false })
+
+  const rows = controller.state.listAdvisors
+  control.disturb('GET /api/v2/listings', { answer: 500 })
+  await more(controller)
+  await marketplace.clock.advance(180_000)
+  expect(controller.state).toMatchObject({ hasPaginationFailed: true, hasFailed: false, onError: null })
+  expect(controller.state.listAdvisors).toBe(rows)
+  control.calm()
+  await more(controller)
+  expect(new Set(rowsOf(controller)).size).toBe(40)
+})
+
+test('the newest filter decides, however late an older reply comes', async () => {
+  const controller = await openList()
+  marketplace.control.disturb('GET /api/v2/listings', { delay: 5000, times: 1 })
+  controller.add({ type: 'loadMore' })
+  await vi.waitFor(() => expect(controller.state.paginationLoading).toBe(true))
+  await filters.storeFilterParams(new FilterParams({ status: 'any', filteredBy: 'chat' }))
+  await reload(controller)
+  const rows = controller.state.listAdvisors
+  expect(rows).toHaveLength(40)
+  await marketplace.clock.advance(5000)
+  expect(controller.state.listAdvisors).toBe(rows)
+  expect(controller.state.paginationLoading).toBe(false)
+})
+
+test('a heart stays as it was given, and goes back when it is refused', async () => {
+  const controller = await openList()
+  const { id, advisor } = controller.state.listAdvisors.find(({ isFavorite }) => !isFavorite)!
+  const listing = () => controller.state.listAdvisors.find((listing) => listing.id === id)!
+  const busy = new AvailabilityStatus({ status: 'busy', action: 'arrange' })
+  const availability = new ChatCallAvailability({ chat: busy, call: busy })
+
+  // The list is loaded anew meanwhile, from before the tap, and the advisor becomes busy.
+  marketplace.control.disturb('GET /api/users/*/offers/advisor', { delay: 1000, times: 1 })
+  controller.add({ type: 'reload' })
+  controller.add({ type: 'toggleFavorite', listingId: id })
+  await vi.waitFor(() => expect(reported).toContain('Advisor Favorited'))
+  const change = new RTAdvisorAvailability({ advisorId: advisor!.id!, availability })
+  controller.add({ type: 'availabilityChanged', change })
+  await reload(controller, () => void marketplace.clock.advance(1000))
+  expect(listing()).toMatchObject({ isFavorite: true, status: 'busy' })
+
+  marketplace.control.disturb('POST /api/Listing/*', { answer: 500 })
+  const hearts: boolean[] = []
+  controller.listen(() => hearts.push(listing().isFavorite))
+  controller.add({ type: 'toggleFavorite', listingId: id })
+  await vi.waitFor(() => expect(hearts).toEqual([false, true]))
+})
+
+test.each([
+  { query: '', extra: {}, title: 'Psychic Readings', categoryId: 195 },
+  { query: 'advisorListScreenTopicIdKey=2', title: 'Angel Readings', categoryId: 195, filters: { skillId: 2 } },
+  { query: 'advisorListScreenTopicIdKey=196', title: 'Astrology Readings', categoryId: 196 },
+  { query: 'advisorListScreenTopicIdKey=12&isDeepLink=true', title: 'Advisors', categoryId: 12 },
+  { query: 'isDeepLink=true', extra: { advisorListScreenTopicIdKey: 2 }, title: 'Psychic Readings', categoryId: 195 },
+  {
+    extra: { advisorListScreenTopicIdKey: 195, advisorListScreenTopicFiltersKey: new Filters({ toolId: 5 }) },
+    ...{ title: 'Cartomancy', categoryId: 195, filters: { toolId: 5 } },
+  },
+])('$query opens $title', ({ query, extra, ...topic }) => {
+  expect(findTopic(topics, readAdvisorListArgs(new URLSearchParams(query), extra))).toMatchObject(topic)
+})
