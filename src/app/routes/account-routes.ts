@@ -47,7 +47,8 @@ export const accountRoutes = {
   },
   createPassword: {
     path: '/auth/signIn/phoneSignIn/createPassword',
-    extra: needed<{ userId: number; phoneNumber: string }>(),
+    /** Comes from signing in by phone only. */
+    extra: optional<{ userId: number; phoneNumber: string }>(),
     load: () => import('#features/account/create-password/create-password-screen.tsx'),
   },
   signUp: {

@@ -1,4 +1,5 @@
 import account from '@material-symbols/svg-400/rounded/account_circle-fill.svg?raw'
+import { useEffect } from 'react'
 import { useReactions, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
@@ -23,9 +24,20 @@ import { registerCreatePassword } from './register.ts'
 services.load(registerCreatePassword)
 
 export default function CreatePasswordScreen() {
+  const { extra } = usePage('createPassword')
+  return extra ? <CreatePassword {...extra} /> : <SignInFirst />
+}
+
+/** Whoever comes by an address alone hasn't shown who they are. */
+function SignInFirst() {
   const navigation = useNavigation()
-  const page = usePage('createPassword')
-  const { userId, phoneNumber } = page.extra
+  useEffect(() => navigation.navigateToRoute('signIn'), [navigation])
+  return null
+}
+
+function CreatePassword({ userId, phoneNumber }: { userId: number; phoneNumber: string }) {
+  const navigation = useNavigation()
+  const page = usePage()
   const controller = useController(
     createPasswordController,
     (controller) => controller.add({ type: 'opened' }),
