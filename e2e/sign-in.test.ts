@@ -81,6 +81,9 @@ test('a customer guesses, waits, accepts the agreement and is home for good', as
 
 test('a page for customers waits until somebody has come in with a Google account', async () => {
   await page.goto('/resetPassword')
+  await button('Close').click()
+  await page.waitForURL('**/home')
+  await page.goto('/resetPassword')
   await button('sign in').click()
   const google = button('continue with google')
   await chooseAccount(google.click(), 'Cancel')
