@@ -1,6 +1,6 @@
-import person from '@material-symbols/svg-400/rounded/person-fill.svg?raw'
 import play from '@material-symbols/svg-400/rounded/play_arrow-fill.svg?raw'
 import { type CSSProperties, useState } from 'react'
+import person from '#assets/pictures/person.svg'
 import type { AdvisorStatus } from '#data/models/listing.ts'
 import { Icon } from '#ui/controls/icon.tsx'
 import { HapticTapArea } from '#ui/touch/haptic-tap-area.tsx'
@@ -32,19 +32,15 @@ function Picture({ url, diameter }: { url: string | null; diameter: number }) {
   const [isBroken, setBroken] = useState(false)
   return (
     <span className={style.picture}>
-      {url && !isBroken ? (
-        <img
-          src={url}
-          alt=""
-          width={diameter}
-          height={diameter}
-          decoding="async"
-          draggable={false}
-          onError={() => setBroken(true)}
-        />
-      ) : (
-        <Icon svg={person} size={diameter * 0.6} />
-      )}
+      <img
+        src={url && !isBroken ? url : person}
+        alt=""
+        width={diameter}
+        height={diameter}
+        decoding="async"
+        draggable={false}
+        onError={() => setBroken(true)}
+      />
     </span>
   )
 }

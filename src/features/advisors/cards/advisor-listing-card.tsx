@@ -58,7 +58,7 @@ export const AdvisorListingCard = memo(
                 {status && <p className={style.status}>{AdvisorStatus.of(status).text.toUpperCase()}</p>}
                 <h3 className={style.name}>
                   <button type="button" onClick={() => actions.open(listing)}>
-                    <span>{capitaliseName(advisor?.name)}</span>
+                    <span>{capitaliseName(advisor?.name) || 'Advisor'}</span>
                   </button>
                 </h3>
                 <p className={style.small}>{countText(lifetimeTransactionCount)} readings</p>

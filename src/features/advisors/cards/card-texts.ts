@@ -6,6 +6,9 @@ const whole = new Intl.NumberFormat('en-US')
 /** 12480 as "12,480". */
 export const countText = (count: number) => whole.format(count)
 
+/** 5 as "5.0", and 4.85 as it is. */
+export const decimalText = (value: number) => (Number.isInteger(value) ? value.toFixed(1) : String(value))
+
 /** Names of advisors begin with the only capital. */
 export const capitaliseName = (name: string | null | undefined) =>
   name ? name[0]!.toUpperCase() + name.slice(1).toLowerCase() : ''
@@ -31,8 +34,11 @@ export function priceLines(listing: Listing, offerText: string, promotion?: Disc
   const { pricePerMinute, offer, advisor } = listing
   if (promotion && pricePerMinute !== null) {
     const before = fullPrice(pricePerMinute, promotion)
-    const digits = Number.isInteger(pricePerMinute) ? pricePerMinute.toFixed(1) : String(pricePerMinute)
-    return { offer: `$${digits}/min`, price: before === null ? null : priceText(before), isStruck: true }
+    return {
+      offer: `$${decimalText(pricePerMinute)}/min`,
+      price: before === null ? null : priceText(before),
+      isStruck: true,
+    }
   }
   const line = (advisor?.optedIntoOffers && offerText) || offer?.shortDescription || null
   return { offer: line, price: pricePerMinute === null ? null : priceText(pricePerMinute), isStruck: line !== null }

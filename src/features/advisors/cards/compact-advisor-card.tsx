@@ -23,7 +23,7 @@ export const CompactAdvisorCard = memo(({ listing, actions, offerText }: CardPro
       />
       <h3 className={style.name}>
         <button type="button" onClick={() => actions.open(listing)}>
-          {capitaliseName(advisor?.name)}
+          {capitaliseName(advisor?.name) || 'Advisor'}
         </button>
       </h3>
       {offerText && <OfferRibbon text={offerText} />}

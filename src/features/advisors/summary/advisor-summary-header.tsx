@@ -4,6 +4,7 @@ import { useController } from '#core/navigation/index.ts'
 import type { Listing } from '#data/models/listing.ts'
 import { StarView } from '#ui/controls/stars.tsx'
 import { AdvisorAvatar } from '../cards/advisor-avatar.tsx'
+import { decimalText } from '../cards/card-texts.ts'
 import { registerAdvisorsServices } from '../register.ts'
 import { type AdvisorHeaderDetailState, advisorHeaderDetailController } from './advisor-header-detail-controller.ts'
 import style from './advisor-summary-header.module.css'
@@ -41,7 +42,7 @@ function Rating({ listing, advisorData }: Pick<AdvisorHeaderDetailState, 'adviso
         'No Feedback'
       ) : (
         <>
-          {Number.isInteger(rating) ? rating.toFixed(1) : rating}
+          {decimalText(rating)}
           <StarView rating={rating} size={14} />
         </>
       )}
