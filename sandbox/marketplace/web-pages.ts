@@ -28,6 +28,7 @@ const pages: Record<string, string[]> = {
   'leaving-feedback': [
     'Leaving Feedback for Advisors',
     'After a conversation you have 30 days to rate it and to say a few words. Your display name is never shown in full.',
+    'You can also endorse what an advisor is strong in, such as being insightful or kind. Their profile shows how many customers did.',
   ],
   'satisfaction-guarantee': [
     'Satisfaction Guarantee',
@@ -64,9 +65,15 @@ const pages: Record<string, string[]> = {
   store: ['Vixo in the Store', 'This is where the phone’s app store would open.'],
 }
 
+/** By its name, or by an address of the help centre, such as "360060613533-Feedback-Policy". */
+const pageNamed = (name: string) =>
+  pages[name] ?? Object.entries(pages).find(([page]) => name.toLowerCase().includes(page))?.[1]
+
+const addresses = ['/sandbox/pages/:page', '/sandbox/pages/:locale/:page', '/hc/:locale/:kind/:page']
+
 export const webPages = () =>
-  new Hono().on('GET', ['/sandbox/pages/:page', '/sandbox/pages/:locale/:page'], (context) => {
-    const [title, ...paragraphs] = pages[context.req.param('page')] ?? []
+  new Hono().on('GET', addresses, (context) => {
+    const [title, ...paragraphs] = pageNamed(context.req.param('page')!) ?? []
     if (!title) return context.notFound()
     return context.html(webPage(title, ...paragraphs.map((paragraph) => html`<p>${paragraph}</p>`)))
   })

@@ -1,4 +1,6 @@
 import { needed, optional, type RouteTable } from '#core/navigation/index.ts'
+import type { Listing } from '#data/models/listing.ts'
+import type { ListingSort } from '#data/models/listing-filters.ts'
 import type { AdvisorDetailAnalytics } from '#data/video-analytics.ts'
 import { forCustomers } from './for-customers.tsx'
 import { unbuilt } from './unbuilt.ts'
@@ -8,12 +10,12 @@ export const conversationRoutes = {
   advisorDetail: {
     path: '/advisorDetail',
     extra: needed<{
-      keyListing: object
-      keySortedBy?: object
+      keyListing: Listing
+      keySortedBy?: ListingSort
       keyCallWebtrackId?: string
       keyChatWebtrackId?: string
     }>(),
-    load: unbuilt,
+    load: () => import('#features/advisors/profile/advisor-detail-screen.tsx'),
   },
   VideoPlayerScreen: {
     path: '/VideoPlayerScreen',

@@ -1,0 +1,159 @@
+import type { Analytics } from '#core/analytics/index.ts'
+import { type Emit, latest, OneShot, ScreenController } from '#core/controller/index.ts'
+import { Token } from '#core/locator/service-locator.ts'
+import { ApiError } from '#core/network/index.ts'
+import type { PlatformName } from '#core/platform/index.ts'
+import type { RTAdvisorAvailability } from '#data/models/advisor-availability.ts'
+import type { Data, Listing } from '#data/models/listing.ts'
+import { type AdvisorDetailAnalytics, videoAnalyticsProperties } from '#data/video-analytics.ts'
+import type { StoredUser } from '#features/account/index.ts'
+import type { ConversationKind } from '../cards/conversations.ts'
+import type { Favorites } from '../listings/favorites.ts'
+import type { Listings } from '../listings/listings.ts'
+import type { Offers } from '../listings/offers.ts'
+import type { AvailabilityChannelManager, AvailabilityWatcher } from '../live/availability-channel-manager.ts'
+
+interface Services {
+  readonly listings: Listings
+  readonly favorites: Favorites
+  readonly offers: Offers
+  readonly channels: AvailabilityChannelManager
+  readonly user: StoredUser
+  readonly analytics: Analytics
+  readonly platform: PlatformName
+  /** Whether the customer could pay for a conversation now. */
+  hasPaymentMethods(): Promise<boolean>
+}
+
+/** Where a conversation that starts from the profile comes from, for the marketplace. */
+interface WebtrackIds {
+  readonly callWebtrackId?: string
+  readonly chatWebtrackId?: string
+}
+
+export interface LoadProfile extends WebtrackIds {
+  readonly type: 'load'
+  /** Where the advisor was found on a place that they have paid for. */
+  readonly categoryId?: number | null
+  /** Stands in for the offer that the profile doesn't have. */
+  readonly offerText?: string | null
+}
+
+export type AdvisorDetailEvent =
+  | LoadProfile
+  | { type: 'toggleFavorite' }
+  | { type: 'availabilityChanged'; change: RTAdvisorAvailability }
+  | { type: 'stopWatching' }
+  | { type: 'playVideo' }
+  | { type: 'conversationNowClicked'; isChat: boolean }
+  | { type: 'arrangeClicked'; kind: ConversationKind }
+  | { type: 'learnMoreClicked' }
+  | { type: 'sectionExpanded' }
+
+export interface AdvisorDetailState extends WebtrackIds {
+  /** Null until it has been loaded. */
+  readonly profile: Data | null
+  /** There is nothing to show because it couldn't be loaded. */
+  readonly hasFailed: boolean
+  readonly offerTitle: string
+  readonly isAuthenticated: boolean
+  readonly navigateToVideoPlayer: OneShot<AdvisorDetailAnalytics> | null
+}
+
+type Changes = Pick<Data, 'isFavorite'> | Pick<Data, 'availability'>
+
+const screen = 'Advisor Detail Page'
+
+/** One advisor's profile, which follows how the advisor comes and goes. */
+export class AdvisorDetailController extends ScreenController<AdvisorDetailEvent, AdvisorDetailState> {
+  readonly #watcher: AvailabilityWatcher
+  /** What has changed since the newest load began: its reply may not know it yet. */
+  #changes: Partial<Changes> = {}
+
+  constructor(services: Services, listing: Listing) {
+    super({ profile: null, hasFailed: false, offerTitle: '', isAuthenticated: false, navigateToVideoPlayer: null })
+    const { listings, favorites, offers, channels, user, analytics, platform } = services
+    this.#watcher = this.lifetime.own(
+      channels.createWatcher((change) => this.add({ type: 'availabilityChanged', change })),
+    )
+    this.handle({
+      load: latest(async ({ categoryId, offerText, callWebtrackId, chatWebtrackId }, emit) => {
+        this.#changes = {}
+        emit({ ...this.state, hasFailed: false })
+        try {
+          const profile = await listings.fetchAdvisorProfile(listing.id, categoryId)
+          this.#watcher.watchListingsAvailability([profile.toAdvisorListing()])
+          const offerTitle = (await offers.offerTitleForListing(profile)) || offerText || ''
+          analytics.trackEvent('Advisor Detail Viewed', {
+            advisor_id: profile.advisor?.id ?? null,
+            category: profile.categoryName,
+            listing_id: listing.id,
+          })
+          const isAuthenticated = await user.hasStoredUser()
+          emit({
+            ...this.state,
+            ...{ profile: profile.with(this.#changes), offerTitle, isAuthenticated, callWebtrackId, chatWebtrackId },
+          })
+        } catch (error) {
+          emit({ ...this.state, hasFailed: !this.state.profile })
+          if (!(error instanceof ApiError)) throw error
+        }
+      }),
+
+      toggleFavorite: async (_, emit) => {
+        const isFavorite = !this.state.profile?.isFavorite
+        this.#change(emit, { isFavorite })
+        try {
+          await favorites.toggleFavoriteListing(listing.id, isFavorite)
+        } catch (error) {
+          this.#change(emit, { isFavorite: !isFavorite })
+          if (!(error instanceof ApiError)) throw error
+        }
+      },
+
+      availabilityChanged: ({ change: { availability } }, emit) => this.#change(emit, { availability }),
+      stopWatching: () => this.#watcher.stop(),
+
+      playVideo: (_, emit) => {
+        const { advisor, introVideoUrl: videoUrl } = this.state.profile!
+        const video = { screen, listingId: listing.id, advisorId: advisor?.id ?? 0, videoUrl }
+        analytics.trackEvent('Play Video CTA Clicked', videoAnalyticsProperties(video, platform))
+        emit({ ...this.state, navigateToVideoPlayer: new OneShot(video) })
+      },
+
+      conversationNowClicked: ({ isChat }) => {
+        analytics.trackEvent(isChat ? 'Chat Now Button Clicked' : 'Call Now Button Clicked')
+      },
+      arrangeClicked: async ({ kind }) => {
+        const { advisor, availability } = this.state.profile!
+        const name = kind === 'chat' ? 'Arrange Chat Button Clicked' : 'Arrange Call Button Clicked'
+        try {
+          if (!(await services.hasPaymentMethods())) return
+        } catch (error) {
+          // Only the report depends on it.
+          if (error instanceof ApiError) return
+          throw error
+        }
+        analytics.trackEvent(name, {
+          listing_id: listing.id,
+          advisor_id: advisor?.id ?? null,
+          availability_call: availability?.call.status ?? null,
+          availability_chat: availability?.chat.status ?? null,
+          availability_busy_status: name,
+          [`availability_${kind}`]: 'arrange',
+          source: screen,
+        })
+      },
+      learnMoreClicked: () => analytics.trackEvent('ADP - Learn More Clicked'),
+      sectionExpanded: () => analytics.trackEvent('ADP - Section Expanded', { section: 'Highlighted Review' }),
+    })
+  }
+
+  #change(emit: Emit<AdvisorDetailState>, change: Changes) {
+    this.#changes = { ...this.#changes, ...change }
+    const { profile } = this.state
+    if (profile) emit({ ...this.state, profile: profile.with(change) })
+  }
+}
+
+export const advisorDetailController = new Token<AdvisorDetailController, [listing: Listing]>('AdvisorDetailController')

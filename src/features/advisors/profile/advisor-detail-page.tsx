@@ -1,0 +1,164 @@
+import close from '@material-symbols/svg-400/rounded/close.svg?raw'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useReactions, useScreenState } from '#core/controller/index.ts'
+import { services } from '#core/locator/service-locator.ts'
+import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
+import { connectivityWatcher } from '#core/network/index.ts'
+import { phone } from '#core/platform/index.ts'
+import type { Data, Listing } from '#data/models/listing.ts'
+import { IconButton } from '#ui/controls/icon-button.tsx'
+import { showNoInternetDialog } from '#ui/dialogs/index.ts'
+import { FailedResultsView } from '#ui/layout/empty-results-view.tsx'
+import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
+import { scrollTo } from '#ui/motion/scroll-to.ts'
+import { OfferBannerCard } from '../banners/offer-banner-card.tsx'
+import { offerBannerController } from '../banners/offer-banner-controller.ts'
+import {
+  type ConversationKind,
+  conversationFor,
+  type PreArrangeConversationArgs,
+  type PreConversationArgs,
+} from '../cards/conversations.ts'
+import type { AdvisorDetailController, LoadProfile } from './advisor-detail-controller.ts'
+import style from './advisor-detail-page.module.css'
+import type { ListingReviewsController } from './listing-reviews-controller.ts'
+import { PriceActionBar } from './price-action-bar.tsx'
+import { ProfileAttributes } from './profile-attributes.tsx'
+import { ProfileHeaderCard } from './profile-header-card.tsx'
+import { HighlightedReviewSection, ProfileTexts, RatingsBlock } from './profile-texts.tsx'
+
+interface Props {
+  listing: Listing
+  /** How the profile is loaded, at first and whenever the app comes back. */
+  load: LoadProfile
+  detail: AdvisorDetailController
+  reviews: ListingReviewsController
+  /** Shows the profile in a sheet, which this closes. */
+  onClose?(): void
+  opensAtReviews?: boolean
+}
+
+const source = 'Advisor Detail Page'
+
+/** All about one advisor, and the ways to talk with them. */
+export function AdvisorDetailPage({ listing, load, detail, reviews, onClose, opensAtReviews = false }: Props) {
+  const navigation = useNavigation()
+  const page = usePage()
+  const banner = useController(offerBannerController)
+  const { profile, hasFailed, offerTitle, isAuthenticated, callWebtrackId, chatWebtrackId } = useScreenState(detail)
+  const scroller = useRef<HTMLDivElement>(null)
+  const highlight = useRef<HTMLDivElement>(null)
+  const ratings = useRef<HTMLDivElement>(null)
+  const isSheet = !!onClose
+
+  useEffect(
+    () => phone.lifeCycle.listen((state) => detail.add(state === 'resumed' ? load : { type: 'stopWatching' })),
+    [detail, load],
+  )
+  useReactions(detail, ({ navigateToVideoPlayer }) => {
+    const video = navigateToVideoPlayer?.take()
+    if (!video?.videoUrl) return
+    const extra = { videoPlayerScreenVideoUrlKey: video.videoUrl, videoPlayerPropertiesKey: video }
+    void navigation.pushNamedRoute('VideoPlayerScreen', { extra })
+  })
+  const isReady = useOpeningAtReviews(opensAtReviews, !!profile, () => highlight.current ?? ratings.current)
+
+  const showReviews = (duration: number) => {
+    const target = ratings.current
+    const element = scroller.current!
+    if (!target) return
+    const margin = Number.parseFloat(getComputedStyle(target).scrollMarginTop)
+    const top = () =>
+      element.scrollTop + target.getBoundingClientRect().top - element.getBoundingClientRect().top - margin
+    void scrollTo(element, { top }, duration)
+  }
+
+  const unlessOffline = (act: () => void) => {
+    if (services.get(connectivityWatcher).isOffline) void showNoInternetDialog(page)
+    else act()
+  }
+
+  const converse = (listing: Listing, kind: ConversationKind) => {
+    const next = conversationFor(listing.availability?.[kind])
+    if (next === 'arrange') {
+      detail.add({ type: 'arrangeClicked', kind })
+      const extra: PreArrangeConversationArgs = { listing, kind, source }
+      void navigation.pushNamedRoute('preArrangeConversation', { extra })
+    } else if (next === 'now') {
+      const isChat = kind === 'chat'
+      detail.add({ type: 'conversationNowClicked', isChat })
+      const onDone = () => {
+        if (!page.isOpen) return
+        banner.add({ type: 'load' })
+        const { categoryId, offerText } = load
+        detail.add({ type: 'load', categoryId, offerText })
+      }
+      const webtrackId = (isChat ? chatWebtrackId : callWebtrackId) ?? ''
+      const extra: PreConversationArgs = { listing, isChat, source, onDone, webtrackId }
+      void navigation.pushNamedRoute('preConversation', { extra })
+    }
+  }
+
+  const current = profile && withProfile(listing, profile)
+  const bar = current && (
+    <PriceActionBar
+      listing={current}
+      offerTitle={offerTitle}
+      onConverse={(kind) => unlessOffline(() => converse(current, kind))}
+    />
+  )
+  return (
+    <div className={style.page} data-sheet={isSheet}>
+      <LoadingOverlay isLoading={!hasFailed && (!profile || !isReady)}>
+        <div ref={scroller} className={style.scroller}>
+          {hasFailed && <FailedResultsView onRetry={() => detail.add(load)} />}
+          {profile && (
+            <>
+              {profile.advisor?.optedIntoOffers && !isSheet && <OfferBannerCard />}
+              <ProfileHeaderCard
+                profile={profile}
+                showLikeButton={isAuthenticated}
+                onFavoriteToggle={() => unlessOffline(() => detail.add({ type: 'toggleFavorite' }))}
+                onReviewCountTap={() => showReviews(800)}
+                onPlayIntroVideo={() => detail.add({ type: 'playVideo' })}
+              />
+              {!isSheet && <div className={style.pinned}>{bar}</div>}
+              <ProfileAttributes profile={profile} />
+              <ProfileTexts profile={profile} onLearnMore={() => detail.add({ type: 'learnMoreClicked' })} />
+              <HighlightedReviewSection
+                ref={highlight}
+                review={profile.highlightedReviews?.[0]}
+                onExpand={() => detail.add({ type: 'sectionExpanded' })}
+              />
+              <RatingsBlock ref={ratings} profile={profile} reviews={reviews} onPage={() => showReviews(1000)} />
+            </>
+          )}
+        </div>
+      </LoadingOverlay>
+      {isSheet && bar}
+      {onClose && <IconButton className={style.close} icon={close} label="Close" onClick={onClose} />}
+    </div>
+  )
+}
+
+/** The listing as it is by now, for the screens that follow. */
+const withProfile = (listing: Listing, profile: Data) => {
+  const { pricePerMinute, offer, advisor, isFavorite, availability } = profile
+  const { status } = profile.toAdvisorListing()
+  return listing.with({ pricePerMinute, offer, advisor, isFavorite, availability, status })
+}
+
+/** Opens the page at its reviews, once what stands above them has had the time to take its room. */
+function useOpeningAtReviews(isWanted: boolean, isLoaded: boolean, findTarget: () => HTMLElement | null) {
+  const [isReady, setReady] = useState(!isWanted)
+  const open = useEffectEvent(() => {
+    findTarget()?.scrollIntoView()
+    setReady(true)
+  })
+  useEffect(() => {
+    if (isReady || !isLoaded) return
+    const timer = setTimeout(() => open(), 2000)
+    return () => clearTimeout(timer)
+  }, [isReady, isLoaded])
+  return isReady
+}

@@ -1,0 +1,34 @@
+import { useState } from 'react'
+import { services } from '#core/locator/service-locator.ts'
+import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
+import { AppTopBar } from '#ui/layout/app-top-bar.tsx'
+import { storedFilters } from '../listings/stored-filters.ts'
+import { registerAdvisorsServices } from '../register.ts'
+import { advisorDetailController, type LoadProfile } from './advisor-detail-controller.ts'
+import { AdvisorDetailPage } from './advisor-detail-page.tsx'
+import style from './advisor-detail-screen.module.css'
+import { listingReviewsController } from './listing-reviews-controller.ts'
+import { registerAdvisorProfile } from './register.ts'
+
+services.load(registerAdvisorsServices)
+services.load(registerAdvisorProfile)
+
+export default function AdvisorDetailScreen() {
+  const navigation = useNavigation()
+  const { keyListing: listing, keySortedBy, keyCallWebtrackId, keyChatWebtrackId } = usePage('advisorDetail').extra
+  const [load] = useState<LoadProfile>(() => ({
+    type: 'load',
+    categoryId: services.get(storedFilters).isFeaturedSortOption(keySortedBy ?? null) ? listing.categoryId : null,
+    offerText: listing.offer?.shortDescription,
+    callWebtrackId: keyCallWebtrackId,
+    chatWebtrackId: keyChatWebtrackId,
+  }))
+  const detail = useController(advisorDetailController, (controller) => controller.add(load), listing)
+  const reviews = useController(listingReviewsController, undefined, listing)
+  return (
+    <main className={style.screen}>
+      <AppTopBar title="Advisor Profile" onBack={() => void navigation.back()} />
+      <AdvisorDetailPage listing={listing} load={load} detail={detail} reviews={reviews} />
+    </main>
+  )
+}

@@ -1,0 +1,49 @@
+import { ScreenController, whenIdle } from '#core/controller/index.ts'
+import { Token } from '#core/locator/service-locator.ts'
+import { ApiError } from '#core/network/index.ts'
+import type { Listing } from '#data/models/listing.ts'
+import type { ListingFeedbacks } from '#data/models/listing-reviews.ts'
+import type { Listings } from '../listings/listings.ts'
+
+export interface AdvisorReviewState {
+  readonly isLoading: boolean
+  /** The page that is shown. It stays until the next one is there. */
+  readonly listingFeedbacks: ListingFeedbacks | null
+  /** The number of the page that couldn't be loaded. */
+  readonly failedPage: number | null
+}
+
+/** What customers say about an advisor, five reviews at a time. Pages count from 1. */
+export class ListingReviewsController extends ScreenController<{ type: 'goToPage'; page: number }, AdvisorReviewState> {
+  constructor(listings: Listings, listingId: number) {
+    super({ isLoading: true, listingFeedbacks: null, failedPage: null })
+    this.handle({
+      goToPage: whenIdle(async ({ page }, emit) => {
+        emit({ ...this.state, isLoading: true, failedPage: null })
+        try {
+          const listingFeedbacks = await listings.fetchReviews(listingId, page - 1)
+          emit({ isLoading: false, listingFeedbacks, failedPage: null })
+        } catch (error) {
+          emit({ ...this.state, isLoading: false, failedPage: page })
+          if (!(error instanceof ApiError)) throw error
+        }
+      }),
+    })
+    this.add({ type: 'goToPage', page: 1 })
+  }
+}
+
+export const listingReviewsController = new Token<ListingReviewsController, [listing: Listing]>(
+  'ListingReviewsController',
+)
+
+/** Where a page stands among the others, and up to five pages around it to go to. */
+export function placeOf({ pageIndex, pageSize, totalCount }: ListingFeedbacks) {
+  const last = Math.ceil(totalCount / pageSize)
+  const first = Math.min(Math.max(pageIndex - 2, 1), Math.max(1, last - 4))
+  return {
+    lowBound: (pageIndex - 1) * pageSize + 1,
+    highBound: Math.min(pageIndex * pageSize, totalCount),
+    pages: Array.from({ length: Math.min(5, last) }, (_, i) => first + i),
+  }
+}

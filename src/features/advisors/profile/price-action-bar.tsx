@@ -1,0 +1,72 @@
+import call from '@material-symbols/svg-400/rounded/call.svg?raw'
+import chat from '@material-symbols/svg-400/rounded/chat_bubble.svg?raw'
+import clock from '@material-symbols/svg-400/rounded/schedule.svg?raw'
+import { AdvisorStatus, type Listing } from '#data/models/listing.ts'
+import { Button } from '#ui/controls/button.tsx'
+import { Icon } from '#ui/controls/icon.tsx'
+import { priceText } from '../cards/card-texts.ts'
+import { type ConversationKind, conversationFor } from '../cards/conversations.ts'
+import { OfferRibbon } from '../cards/offer-ribbon.tsx'
+import style from './price-action-bar.module.css'
+
+interface Props {
+  listing: Listing
+  /** What makes a reading with this advisor cheaper, or nothing. */
+  offerTitle: string
+  onConverse(kind: ConversationKind): void
+}
+
+/** What a reading costs, whether the advisor is there, and the ways to talk. */
+export function PriceActionBar({ listing, offerTitle, onConverse }: Props) {
+  const { pricePerMinute, status } = listing
+  const price = pricePerMinute === null ? null : priceText(pricePerMinute)
+  const button = (kind: ConversationKind) => (
+    <ConversationActionButton listing={listing} kind={kind} onTap={() => onConverse(kind)} />
+  )
+  return (
+    <section className={style.bar} aria-label="Price and availability">
+      <p className={style.money}>
+        {offerTitle && <OfferRibbon text={offerTitle} />}
+        {price && (offerTitle ? <s>{price}</s> : price)}
+      </p>
+      {status && (
+        <p className={style.status} data-status={status}>
+          {AdvisorStatus.of(status).text}
+        </p>
+      )}
+      <div className={style.actions}>
+        {button('call')}
+        {button('chat')}
+      </div>
+    </section>
+  )
+}
+
+const looks = { call: { icon: call, label: 'Call' }, chat: { icon: chat, label: 'Chat' } }
+
+interface ActionProps {
+  listing: Listing
+  kind: ConversationKind
+  onTap(): void
+}
+
+function ConversationActionButton({ listing, kind, onTap }: ActionProps) {
+  const next = conversationFor(listing.availability?.[kind])
+  const { icon, label } = looks[kind]
+  if (next !== 'arrange')
+    return (
+      <Button icon={icon} disabled={!next} onClick={onTap}>
+        {label}
+      </Button>
+    )
+  return (
+    <div className={style.arrange}>
+      <Button kind="outlined" icon={icon} onClick={onTap}>
+        Arrange {label}
+      </Button>
+      <span className={style.badge}>
+        <Icon svg={clock} size={16} />
+      </span>
+    </div>
+  )
+}
