@@ -1,4 +1,5 @@
 import { optional, type RouteTable } from '#core/navigation/index.ts'
+import type { Filters } from '#data/models/app-config.ts'
 import type { AdvisorListExtra } from '#features/advisors/list/advisor-list-args.ts'
 import { unbuilt } from './unbuilt.ts'
 
@@ -6,7 +7,12 @@ import { unbuilt } from './unbuilt.ts'
 export const discoveryRoutes = {
   home: { path: '/home', hasBar: true, extra: optional<() => void>(), load: unbuilt },
 
-  favorite: { path: '/favorite', hasBar: true, still: true, load: unbuilt },
+  favorite: {
+    path: '/favorite',
+    hasBar: true,
+    still: true,
+    load: () => import('#features/advisors/favorites/favorite-advisors-screen.tsx'),
+  },
   favoriteSearch: {
     path: '/favorite/favoriteSearch',
     hasBar: true,
@@ -37,8 +43,8 @@ export const discoveryRoutes = {
   },
   filterAndSort: {
     path: '/topics/advisorsListBottomNav/filterAndSort',
-    extra: optional<{ filterAndSortTopicIdKey: number; filterAndSortFilterKey?: object }>(),
-    load: unbuilt,
+    extra: optional<{ filterAndSortTopicIdKey: number; filterAndSortFilterKey?: Filters }>(),
+    load: () => import('#features/advisors/filters/filter-and-sort-screen.tsx'),
   },
   categorySearch: {
     path: '/topics/advisorsListBottomNav/categorySearch/:searchTopicIdKey',

@@ -22,7 +22,6 @@ export interface AdvisorListExtra {
   readonly advisorListScreenDiscountKey?: boolean
   readonly advisorListScreenSuggestion?: string
   readonly advisorListScreenTopicFiltersKey?: Filters | null
-  readonly popCallBackKey?: () => void
   readonly tokenIdKey?: string
   readonly subtitleKey?: string
   readonly campaignGuidKey?: string

@@ -7,7 +7,7 @@ import type { AdvisorListings } from '#data/models/listing.ts'
 import { FilterParams } from '#data/models/listing-filters.ts'
 import type { StoredUser } from '#features/account/index.ts'
 import type { Campaigns } from '../listings/campaigns.ts'
-import type { Favorites } from '../listings/favorites.ts'
+import { applyFavorite, type Favorites } from '../listings/favorites.ts'
 import { ListingPaginator, type ListingsEdit } from '../listings/listing-paginator.ts'
 import { withTopicFilters } from '../listings/listing-queries.ts'
 import type { Listings } from '../listings/listings.ts'
@@ -80,6 +80,7 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
     this.#watcher = this.lifetime.own(
       services.channels.createWatcher((change) => this.add({ type: 'availabilityChanged', change })),
     )
+    this.lifetime.onClose(services.favorites.listen((change) => this.add({ type: 'favoriteChanged', change })))
     this.handle({
       init: (_, emit) => this.#attempt(emit, () => this.#open(emit)),
 
@@ -112,9 +113,7 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
         this.#restartTimer()
         const isFavorite = !this.state.listAdvisors.find(({ id }) => id === listingId)?.isFavorite
         const mark = (isFavorite: boolean) =>
-          this.#edit(emit, (listings) =>
-            listings.map((listing) => (listing.id === listingId ? listing.with({ isFavorite }) : listing)),
-          )
+          this.#edit(emit, (listings) => applyFavorite(listings, { listingId, isFavorite }))
         mark(isFavorite)
         try {
           await services.favorites.toggleFavoriteListing(listingId, isFavorite)
@@ -124,6 +123,8 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
           if (!(error instanceof ApiError)) throw error
         }
       },
+
+      favoriteChanged: ({ change }, emit) => this.#edit(emit, (listings) => applyFavorite(listings, change)),
 
       availabilityChanged: ({ change }, emit) => {
         this.#edit(emit, (listings) => applyListingAvailability(listings, change))

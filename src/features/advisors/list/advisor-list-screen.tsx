@@ -61,13 +61,9 @@ export default function AdvisorListScreen() {
   })
 
   useBackHandler(() => {
-    if (controller.state.discounts) {
-      navigation.goToLocation('/home')
-      return false
-    }
-    page.extra?.popCallBackKey?.()
-    return true
-  })
+    navigation.navigateToRoute('home')
+    return false
+  }, !!discounts)
 
   const actions = useCardActions(reporter, {
     source,

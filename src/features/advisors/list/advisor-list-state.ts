@@ -5,6 +5,7 @@ import type { Listing } from '#data/models/listing.ts'
 import type { FilterParams } from '#data/models/listing-filters.ts'
 import type { SessionFeeEligibility } from '#data/models/loyalty.ts'
 import type { Discounts } from '#data/models/remote-content.ts'
+import type { FavoriteChange } from '../listings/favorites.ts'
 import type { FilterChip } from './filter-chips.ts'
 
 export type AdvisorListEvent =
@@ -14,6 +15,7 @@ export type AdvisorListEvent =
   | { type: 'loadMore' }
   | { type: 'removeChip'; chip: FilterChip }
   | { type: 'toggleFavorite'; listingId: number }
+  | { type: 'favoriteChanged'; change: FavoriteChange }
   | { type: 'availabilityChanged'; change: RTAdvisorAvailability }
   | { type: 'filterOptionsClicked' }
   | { type: 'searchClicked' }

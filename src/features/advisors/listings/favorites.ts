@@ -1,6 +1,7 @@
+import type { Release } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, path } from '#core/network/index.ts'
-import { AdvisorListings } from '#data/models/listing.ts'
+import { AdvisorListings, type Listing } from '#data/models/listing.ts'
 import {
   type FavoriteFiltersListingType,
   FavoriteFiltersSortType,
@@ -8,8 +9,16 @@ import {
 } from '#data/models/listing-filters.ts'
 import type { StoredUser } from '#features/account/index.ts'
 
+type FavoriteListener = (change: FavoriteChange) => void
+
+export interface FavoriteChange {
+  readonly listingId: number
+  readonly isFavorite: boolean
+}
+
 /** The advisors that the signed-in customer has given a heart. */
 export class Favorites {
+  readonly #listeners = new Set<FavoriteListener>()
   readonly #api: ApiClient
   readonly #user: StoredUser
 
@@ -36,7 +45,20 @@ export class Favorites {
 
   async toggleFavoriteListing(listingId: number, state: boolean) {
     await this.#api.post(path`Listing/${listingId}/favorite`, { state })
+    for (const listener of [...this.#listeners]) listener({ listingId, isFavorite: state })
+  }
+
+  /** Hears of every heart that was given or taken, so that lists show what a profile above them has changed. */
+  listen(listener: FavoriteListener): Release {
+    this.#listeners.add(listener)
+    return () => void this.#listeners.delete(listener)
   }
 }
 
 export const favorites = new Token<Favorites>('Favorites')
+
+/** The listings after a heart was given or taken. The others stay the same objects. */
+export const applyFavorite = (listings: readonly Listing[], { listingId, isFavorite }: FavoriteChange) =>
+  listings.map((listing) =>
+    listing.id === listingId && listing.isFavorite !== isFavorite ? listing.with({ isFavorite }) : listing,
+  )

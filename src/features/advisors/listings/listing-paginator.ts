@@ -47,6 +47,7 @@ export class ListingPaginator {
     this.#pages = this.#wantedPages = 1
     this.#hasGap = false
     this.listings = []
+    this.totalCount = 0
   }
 
   edit(edit: ListingsEdit) {

@@ -1,0 +1,161 @@
+import { useCallback, useEffect, useSyncExternalStore } from 'react'
+import noFavorites from '#assets/pictures/no-favorites.svg'
+import { useScreenState } from '#core/controller/index.ts'
+import { services } from '#core/locator/service-locator.ts'
+import { useController, useNavigation } from '#core/navigation/index.ts'
+import { connectivityWatcher } from '#core/network/index.ts'
+import type { Listing } from '#data/models/listing.ts'
+import { Button } from '#ui/controls/button.tsx'
+import { ProgressRing } from '#ui/controls/progress-ring.tsx'
+import { AppTopBar, SearchActionButton } from '#ui/layout/app-top-bar.tsx'
+import { EmptyResultsView, FailedResultsView } from '#ui/layout/empty-results-view.tsx'
+import { List } from '#ui/lists/list.tsx'
+import { ShimmerLoading } from '#ui/motion/shimmer-loading.tsx'
+import { useNetworkNotices } from '#ui/notices/index.ts'
+import { OfferBannerCard } from '../banners/offer-banner-card.tsx'
+import { AdvisorCardPlaceholder } from '../cards/advisor-card-placeholder.tsx'
+import { AdvisorListingCard } from '../cards/advisor-listing-card.tsx'
+import { listingCarouselController } from '../cards/listing-carousel-controller.ts'
+import { useCardActions } from '../cards/use-card-actions.ts'
+import { listingOfferText } from '../listings/offers.ts'
+import { registerAdvisorsServices } from '../register.ts'
+import style from './favorite-advisors-screen.module.css'
+import { favoritesController } from './favorites-controller.ts'
+import { FavoritesOrder } from './favorites-order.tsx'
+import { registerFavorites } from './register.ts'
+
+services.load(registerAdvisorsServices)
+services.load(registerFavorites)
+
+const source = 'my_favorite_advisors_list'
+
+const listenToNetwork = (listener: () => void) => services.get(connectivityWatcher).listen(listener)
+
+/** The tab with the customer's favorite advisors. */
+export default function FavoriteAdvisorsScreen() {
+  const navigation = useNavigation()
+  const network = services.get(connectivityWatcher)
+  const controller = useController(favoritesController, (controller) => {
+    if (!network.isOffline) controller.add({ type: 'load' })
+  })
+  useNetworkNotices(network)
+  useEffect(
+    () => network.listenForNews((state) => state === 'CONNECTED' && controller.add({ type: 'load' })),
+    [network, controller],
+  )
+
+  const search = () => {
+    controller.add({ type: 'searchClicked' })
+    navigation.navigateToRoute('favoriteSearch')
+  }
+  return (
+    <main className={style.screen}>
+      <AppTopBar title="My Favorite Advisors" actions={<SearchActionButton onClick={search} />} />
+      <FavoritesBody />
+    </main>
+  )
+}
+
+function FavoritesBody() {
+  const navigation = useNavigation()
+  const controller = useController(favoritesController)
+  const { isLoading, hasError, advisors } = useScreenState(controller)
+  const isOffline = useSyncExternalStore(listenToNetwork, () => services.get(connectivityWatcher).isOffline)
+
+  if (isOffline) {
+    return (
+      <ShimmerLoading isLoading>
+        <div className={style.placeholders}>
+          <div className={style.bar} />
+          <AdvisorCardPlaceholder />
+          <AdvisorCardPlaceholder />
+        </div>
+      </ShimmerLoading>
+    )
+  }
+  if (isLoading) {
+    return (
+      <div className={style.loading}>
+        <ProgressRing />
+      </div>
+    )
+  }
+  if (hasError) return <FailedResultsView onRetry={() => controller.add({ type: 'load' })} />
+  if (advisors.length > 0) return <FavoriteAdvisorsList />
+
+  const explore = () => {
+    controller.add({ type: 'exploreAdvisorsClicked' })
+    navigation.navigateToRoute('topics')
+  }
+  return (
+    <EmptyResultsView
+      image={noFavorites}
+      title="No Favorites yet!"
+      message="Heart your advisors to add to your favorites"
+    >
+      <Button isWide onClick={explore}>
+        Explore Advisors
+      </Button>
+    </EmptyResultsView>
+  )
+}
+
+function FavoriteAdvisorsList() {
+  const controller = useController(favoritesController)
+  const reporter = useController(listingCarouselController, undefined, { page: 1, pageSize: 20, source })
+  const { advisors, offerTitle, hasMoreAdvisorsToLoad, isFetchingMore, hasFetchingMoreFailed } =
+    useScreenState(controller)
+
+  const actions = useCardActions(reporter, {
+    source,
+    place: 'favorites',
+    describe: (listing) => {
+      const position = controller.state.advisors.findIndex(({ id }) => id === listing.id)
+      return { listing, position, categoryId: 0, impressionKey: String(position) }
+    },
+    seenFrom: 0,
+    toggleFavorite: ({ id }) => controller.add({ type: 'toggleFavorite', listingId: id }),
+  })
+  const drawCard = useCallback(
+    (listing: Listing) => (
+      <div className={style.row}>
+        <AdvisorListingCard
+          listing={listing}
+          actions={actions}
+          offerText={listingOfferText(offerTitle, listing)}
+          showLikeButton
+        />
+      </div>
+    ),
+    [actions, offerTitle],
+  )
+
+  return (
+    <List
+      label="My Favorite Advisors"
+      className={style.list}
+      rows={advisors}
+      rowKey={idOf}
+      header={
+        <>
+          <OfferBannerCard />
+          <FavoritesOrder />
+        </>
+      }
+      more={
+        hasMoreAdvisorsToLoad
+          ? {
+              load: () => controller.add({ type: 'loadMore' }),
+              isLoading: isFetchingMore,
+              hasFailed: hasFetchingMoreFailed,
+              button: 'Show More Advisors',
+            }
+          : undefined
+      }
+    >
+      {drawCard}
+    </List>
+  )
+}
+
+const idOf = ({ id }: Listing) => id

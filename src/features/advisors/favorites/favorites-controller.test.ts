@@ -1,0 +1,94 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { TestMarketplace } from '#core/network/test-marketplace.ts'
+import { StoredUser } from '#features/account/index.ts'
+import { Favorites } from '../listings/favorites.ts'
+import { Offers } from '../listings/offers.ts'
+import { FavoritesController, type FavoritesEvent } from './favorites-controller.ts'
+
+let marketplace: TestMarketplace
+let favorites: Favorites
+let controller: FavoritesController
+
+beforeEach(async () => {
+  marketplace = new TestMarketplace()
+  await marketplace.signIn()
+  controller = openTab()
+})
+
+function openTab() {
+  const { api, store, clock } = marketplace
+  const user = new StoredUser(store)
+  favorites = new Favorites(api, user)
+  const watcher = { watchListingsAvailability: () => {}, stop: () => {}, close: () => {} }
+  return new FavoritesController({
+    ...{ favorites, user, store, clock },
+    offers: new Offers(api, user),
+    channels: { createWatcher: () => watcher } as never,
+    analytics: { trackEvent: () => {} },
+  })
+}
+
+const names = () => controller.state.advisors.map(({ name }) => name!)
+
+/** Sends the event and waits until what it loads has come, or has failed. */
+const loaded = (event: FavoritesEvent) =>
+  new Promise<void>((resolve) => {
+    let hasBegun = false
+    const stop = controller.listen(({ isLoading, isFetchingMore }) => {
+      const isBusy = isLoading || isFetchingMore
+      if (hasBegun && !isBusy) resolve(stop())
+      hasBegun = isBusy
+    })
+    controller.add(event)
+  })
+
+test('the chosen order stays for the next visit, and nobody stands in it twice', async () => {
+  await loaded({ type: 'load' })
+  await loaded({ type: 'load', sortType: 'nameAZ' })
+  await loaded({ type: 'load', sortType: 'nameAZ' })
+  expect(names()).toHaveLength(20)
+  await loaded({ type: 'loadMore' })
+  expect(names()).toEqual([...new Set(names())].sort())
+  expect(names()).toHaveLength(23)
+  expect(controller.state.hasMoreAdvisorsToLoad).toBe(false)
+
+  controller = openTab()
+  await loaded({ type: 'load' })
+  expect(controller.state.sortType).toBe('nameAZ')
+})
+
+test('whoever loses the heart leaves, and nobody after them is missed', async () => {
+  await loaded({ type: 'load', sortType: 'nameAZ' })
+  const [first, second] = controller.state.advisors
+  marketplace.control.disturb('POST /api/Listing/*', { answer: 500, times: 1 })
+  const hearts: boolean[] = []
+  const stop = controller.listen(({ advisors }) => hearts.push(advisors[0]!.isFavorite))
+  controller.add({ type: 'toggleFavorite', listingId: first!.id })
+  await vi.waitFor(() => expect(hearts).toEqual([false, true]))
+  stop()
+
+  controller.add({ type: 'toggleFavorite', listingId: first!.id })
+  await vi.waitFor(() => expect(names()).toHaveLength(19))
+  // On a profile above the list.
+  await favorites.toggleFavoriteListing(second!.id, false)
+  await vi.waitFor(() => expect(names()).toHaveLength(18))
+  await loaded({ type: 'loadMore' })
+  expect(names()).toHaveLength(21)
+})
+
+test('a page that fails takes nothing away, a list that fails says so', async () => {
+  await loaded({ type: 'load' })
+  marketplace.control.disturb('GET /api/v2/users/*/favorite-listings', { answer: 500 })
+  await loaded({ type: 'loadMore' })
+  expect(controller.state).toMatchObject({ hasFetchingMoreFailed: true, hasError: false })
+  expect(names()).toHaveLength(20)
+  await loaded({ type: 'load' })
+  expect(controller.state).toMatchObject({ hasError: true, advisors: [] })
+})
+
+test('a visitor has none, and nothing is asked for', async () => {
+  await marketplace.store.remove('user')
+  marketplace.control.isOffline = true
+  await loaded({ type: 'load' })
+  expect(controller.state).toMatchObject({ isLoading: false, hasError: false, advisors: [] })
+})

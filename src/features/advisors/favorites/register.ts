@@ -1,0 +1,20 @@
+import { analytics } from '#core/analytics/index.ts'
+import type { ServiceLocator } from '#core/locator/service-locator.ts'
+import { securedStore } from '#core/storage/index.ts'
+import { storedUser } from '#features/account/index.ts'
+import { favorites } from '../listings/favorites.ts'
+import { offers } from '../listings/offers.ts'
+import { availabilityChannelManager } from '../live/availability-channel-manager.ts'
+import { FavoritesController, favoritesController } from './favorites-controller.ts'
+
+export const registerFavorites = (services: ServiceLocator) =>
+  services.factory(favoritesController, () => {
+    return new FavoritesController({
+      favorites: services.get(favorites),
+      offers: services.get(offers),
+      channels: services.get(availabilityChannelManager),
+      user: services.get(storedUser),
+      store: services.get(securedStore),
+      analytics: services.get(analytics),
+    })
+  })
