@@ -1,4 +1,5 @@
 import { gzipSync } from 'node:zlib'
+import type { Page } from 'playwright-core'
 import type { MeasureApp } from '../bench.ts'
 
 const measureStart: MeasureApp = async (page) => {
@@ -7,23 +8,27 @@ const measureStart: MeasureApp = async (page) => {
   const firstScreen = await page.evaluate(() => performance.now())
   await page.waitForLoadState('networkidle')
 
-  const scripts = await page.evaluate(() =>
-    performance
-      .getEntriesByType('resource')
-      .map(({ name }) => name)
-      .filter((name) => name.endsWith('.js')),
+  const scripts = await page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name))
+  const size = await sizeWithImports(
+    page,
+    scripts.filter((name) => /\/(index|[\w-]+-screen)-[\w-]+\.js$/.test(name)),
   )
-  // From here on, scripts load after the first paint.
-  const later = scripts.findIndex((name) => name.includes('outside-services'))
-  const sizes = scripts.slice(0, later).map(async (name) => {
-    const reply = await page.request.get(name)
-    return gzipSync(await reply.body()).length / 1024
-  })
-  const size = (await Promise.all(sizes)).reduce((sum, size) => sum + size)
   return {
     'Start-up JavaScript, gzipped': `${size.toFixed()} KiB (150 at most)`,
     'From the address to the first screen': `${firstScreen.toFixed()} ms`,
   }
+}
+
+/** In KiB. What these scripts import only while they run comes after the first paint. */
+async function sizeWithImports(page: Page, scripts: readonly string[]) {
+  let size = 0
+  const known = new Set(scripts)
+  for (const script of known) {
+    const code = await (await page.request.get(script)).text()
+    size += gzipSync(code).length / 1024
+    for (const [, file] of code.matchAll(/(?:from|import)\s*"(\.\/[^"]+\.js)"/g)) known.add(new URL(file!, script).href)
+  }
+  return size
 }
 
 export default measureStart
