@@ -1,0 +1,253 @@
+import type { Analytics } from '#core/analytics/index.ts'
+import {
+  type Clock,
+  type Emit,
+  latest,
+  type OneShot,
+  ScreenController,
+  signal,
+  whenIdle,
+} from '#core/controller/index.ts'
+import { Token } from '#core/locator/service-locator.ts'
+import { ApiError } from '#core/network/index.ts'
+import type { Filters } from '#data/models/app-config.ts'
+import {
+  FilteredBy,
+  FilterParams,
+  type ListingSort,
+  PriceRange,
+  PriceRangeType,
+  Skills,
+  Specialties,
+  Status,
+  Tools,
+} from '#data/models/listing-filters.ts'
+import type { StoredUser } from '#features/account/index.ts'
+import { withTopicFilters } from '../listings/listing-queries.ts'
+import type { Listings } from '../listings/listings.ts'
+import type { StoredFilters } from '../listings/stored-filters.ts'
+import { appliedFilters, reportedSpecialty } from './filter-reports.ts'
+
+export type FilterSection = 'skills' | 'specialties' | 'tools'
+
+/** What the customer has typed into the fields of a price range, in dollars. */
+export interface TypedRange {
+  readonly min: string
+  readonly max: string
+}
+
+export type FilterSortEvent =
+  | { type: 'opened' }
+  | { type: 'load' }
+  | { type: 'count' }
+  | { type: 'sortChosen'; sort: ListingSort }
+  | { type: 'conversationChosen'; conversation: FilteredBy }
+  | { type: 'statusChosen'; status: Status }
+  | { type: 'priceChosen'; price: PriceRangeType }
+  | { type: 'priceTyped'; bound: keyof TypedRange; text: string }
+  | { type: 'skillToggled'; skill: Skills }
+  | { type: 'specialtyToggled'; specialty: Specialties }
+  | { type: 'toolToggled'; tool: Tools }
+  | { type: 'offersToggled' }
+  | { type: 'sectionToggled'; section: FilterSection; isExpanded: boolean }
+  | { type: 'cleared' }
+  | { type: 'applied' }
+  | { type: 'closed' }
+
+export interface FilterSortState {
+  readonly status: 'loading' | 'failed' | 'ready'
+  readonly sorts: readonly ListingSort[]
+  /** Everything that is chosen by now. It counts for the list when the customer asks for the advisors. */
+  readonly filter: FilterParams
+  readonly range: TypedRange
+  /** Null while nobody knows it. */
+  readonly advisorsCount: number | null
+  readonly isCounting: boolean
+  /** Nobody is signed in, or the customer hasn't paid for a minute yet. */
+  readonly isNewcomer: boolean
+  readonly navigateBack: OneShot<true> | null
+}
+
+interface Services {
+  readonly filters: StoredFilters
+  readonly listings: Listings
+  readonly user: StoredUser
+  readonly analytics: Analytics
+  /** What newcomers find in the fields of a price range. */
+  readonly defaultRange: PriceRange
+  readonly clock?: Clock
+}
+
+const pauseBeforeCounting = 500
+
+/** Sorts and filters the advisors of a topic, and tells beforehand how many will be left. */
+export class FilterSortController extends ScreenController<FilterSortEvent, FilterSortState> {
+  readonly #services: Services
+
+  constructor(services: Services, topicId: number, topicFilters: Filters | null) {
+    super(
+      {
+        status: 'loading',
+        sorts: [],
+        filter: new FilterParams(),
+        range: { min: '', max: '' },
+        advisorsCount: null,
+        isCounting: false,
+        isNewcomer: false,
+        navigateBack: null,
+      },
+      services.clock,
+    )
+    this.#services = services
+    const { analytics, filters, listings } = services
+    const reportChange = (properties: Record<string, string>) =>
+      analytics.trackEvent('Listing Filters Changed', properties)
+
+    this.handle({
+      opened: () => {
+        analytics.trackEvent('Filters Modal Viewed')
+        this.add({ type: 'load' })
+      },
+
+      load: async (_, emit) => {
+        emit({ ...this.state, status: 'loading' })
+        try {
+          await this.#load(emit)
+          this.add({ type: 'count' })
+        } catch (error) {
+          emit({ ...this.state, status: 'failed' })
+          if (!(error instanceof ApiError)) throw error
+        }
+      },
+
+      count: latest(async (_, emit) => {
+        emit({ ...this.state, isCounting: true })
+        await new Promise<void>((resolve) => this.lifetime.after(pauseBeforeCounting, resolve))
+        const advisorsCount = await listings.countListings(topicId, withTopicFilters(this.state.filter, topicFilters))
+        emit({ ...this.state, isCounting: false, advisorsCount })
+      }),
+
+      sortChosen: ({ sort }, emit) => {
+        reportChange({ sort_label: sort.displayName })
+        this.#choose(emit, { sortedBy: sort })
+      },
+      conversationChosen: ({ conversation }, emit) => {
+        reportChange({ filter_conversation: FilteredBy.of(conversation).label })
+        this.#choose(emit, { filteredBy: conversation })
+      },
+      statusChosen: ({ status }, emit) => {
+        reportChange({ filter_status: Status.of(status).label })
+        this.#choose(emit, { status })
+      },
+
+      priceChosen: ({ price }, emit) => {
+        if (price === 'custom') return this.#choosePriceRange(emit, this.state.range)
+        emit({ ...this.state, range: this.#freshRange() })
+        this.#choose(emit, { priceRange: new PriceRange({ type: price, ...PriceRangeType.of(price) }) })
+      },
+      priceTyped: ({ bound, text }, emit) => {
+        const notSet = '(not set)'
+        reportChange({ filter_min_price: notSet, filter_max_price: notSet, [`filter_${bound}_price`]: text })
+        this.#choosePriceRange(emit, { ...this.state.range, [bound]: text })
+        this.add({ type: 'count' })
+      },
+
+      skillToggled: ({ skill }, emit) => {
+        reportChange({ filter_skills: Skills.of(skill).label })
+        this.#choose(emit, { skillsSet: toggle(Skills, this.state.filter.skillsSet, skill) })
+      },
+      specialtyToggled: ({ specialty }, emit) => {
+        reportChange({ filter_specialties: reportedSpecialty(specialty) })
+        this.#choose(emit, { specialtiesSet: toggle(Specialties, this.state.filter.specialtiesSet, specialty) })
+      },
+      toolToggled: ({ tool }, emit) => {
+        reportChange({ filter_tools: Tools.of(tool).label })
+        this.#choose(emit, { toolsSet: toggle(Tools, this.state.filter.toolsSet, tool) })
+      },
+      offersToggled: (_, emit) => this.#choose(emit, { dealsOnly: !this.state.filter.dealsOnly }),
+
+      sectionToggled: ({ section, isExpanded }) => {
+        const action = isExpanded ? 'collapsed' : 'expanded'
+        analytics.trackEvent('Filter & Sort - Show More Or Less Filters Toggled', { action, type: section })
+      },
+
+      cleared: (_, emit) => {
+        analytics.trackEvent('Filter & Sort - Clear Filters CTA Clicked')
+        const { sorts, filter } = this.state
+        emit({ ...this.state, filter: new FilterParams({ sortedBy: sorts[0], dealsOnly: filter.dealsOnly }) })
+        this.add({ type: 'count' })
+      },
+
+      applied: whenIdle(async (_, emit) => {
+        const { filter, range } = this.state
+        analytics.trackEvent('Filter & Sort - Show Advisors Clicked')
+        const applied = appliedFilters(filter, range, services.defaultRange)
+        analytics.trackEvent('Filter & Sort - Filters and Sorts Applied', applied)
+        analytics.trackEvent('Listing Filters Applied', {
+          ...applied,
+          status: filter.status === 'any' ? 'all' : 'available',
+          offers: filter.dealsOnly ? 'Only Show Advisors With Offers' : null,
+        })
+        await filters.storeFilterParams(filter)
+        emit({ ...this.state, navigateBack: signal() })
+      }),
+
+      closed: () => analytics.trackEvent('Filter & Sort - Filter Modal Closed'),
+    })
+  }
+
+  async #load(emit: Emit<FilterSortState>) {
+    const { filters, user } = this.#services
+    const sorts = await filters.fetchListingSorts()
+    const stored = await filters.loadFilterParams()
+    const customer = await user.getStoredUser()
+
+    // The marketplace may have given up the order that was chosen last time.
+    const sortedBy = sorts.find(({ id }) => id === stored.sortedBy?.id) ?? sorts[0] ?? null
+    const { type, min, max } = stored.priceRange
+    const textOf = (bound: number | null) => (type === 'custom' ? String(bound ?? '') : '')
+    emit({
+      ...this.state,
+      status: 'ready',
+      sorts,
+      filter: stored.with({ sortedBy }),
+      range: { min: textOf(min), max: textOf(max) },
+      isNewcomer: !customer?.firstBilledMinuteDate,
+    })
+  }
+
+  #choose(emit: Emit<FilterSortState>, changes: Parameters<FilterParams['with']>[0]) {
+    emit({ ...this.state, filter: this.state.filter.with(changes) })
+    this.add({ type: 'count' })
+  }
+
+  /** The bounds in order, whichever of them was typed into which field. */
+  #choosePriceRange(emit: Emit<FilterSortState>, range: TypedRange) {
+    const [min, max] = [amountOf(range.min), amountOf(range.max)]
+    const isCrossed = min !== null && max !== null && min > max
+    const priceRange = new PriceRange({ type: 'custom', ...(isCrossed ? { min: max, max: min } : { min, max }) })
+    emit({ ...this.state, range, filter: this.state.filter.with({ priceRange }) })
+  }
+
+  #freshRange(): TypedRange {
+    return this.state.isNewcomer
+      ? { min: '0', max: String(this.#services.defaultRange.max ?? '') }
+      : { min: '', max: '' }
+  }
+}
+
+function amountOf(text: string): number | null {
+  const amount = Number.parseFloat(text.replace('$', ''))
+  return Number.isFinite(amount) ? amount : null
+}
+
+/** The chosen ones stay in the order of the list, in which they are told everywhere. */
+const toggle = <Member extends string>(
+  { members }: { readonly members: readonly Member[] },
+  chosen: ReadonlySet<Member>,
+  toggled: Member,
+): ReadonlySet<Member> => new Set(members.filter((member) => chosen.has(member) !== (member === toggled)))
+
+export const filterSortController = new Token<FilterSortController, [topicId: number, topicFilters: Filters | null]>(
+  'FilterSortController',
+)
