@@ -2,6 +2,7 @@ import {
   createContext,
   type FocusEvent,
   memo,
+  type ReactElement,
   type ReactNode,
   type Ref,
   use,
@@ -107,6 +108,9 @@ export function List<Row>({
   }
   const focusedAt = focused === undefined ? -1 : rows.findIndex((row) => rowKey(row) === focused)
 
+  // Scrolling asks for the rows in sight with every frame, and takes the same view for the same row.
+  const views: ReactElement[] = []
+
   return (
     <RefreshableScroller label={label} onRefresh={onRefresh} className={className} onFocus={keepFocused}>
       <div ref={measureTop} className={style.header}>
@@ -123,7 +127,11 @@ export function List<Row>({
           as={Rows}
           item={Item}
         >
-          {(row, index) => <RowView key={rowKey(row)} row={row} index={index} draw={children} />}
+          {(row, index) => {
+            const view = views[index] ?? <RowView key={rowKey(row)} row={row} index={index} draw={children} />
+            views[index] = view
+            return view
+          }}
         </Virtualizer>
       </CountContext>
       {footer}
