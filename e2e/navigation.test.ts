@@ -1,0 +1,109 @@
+import { mkdtemp, rm } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { type Browser, chromium, type Page } from 'playwright-core'
+import { build, type PreviewServer, preview } from 'vite'
+import { afterAll, beforeAll, beforeEach, expect, inject, test } from 'vitest'
+
+let files: string
+let server: PreviewServer
+let browser: Browser
+let page: Page
+
+beforeAll(async () => {
+  files = await mkdtemp(join(tmpdir(), 'pages-'))
+  await build({ root: 'e2e/pages', configFile: 'vite.config.ts', logLevel: 'error', build: { outDir: files } })
+  server = await preview({ build: { outDir: files }, preview: { port: 0 } })
+  browser = await chromium.launch(inject('browser'))
+}, 60_000)
+
+afterAll(async () => {
+  await browser?.close()
+  await server?.close()
+  await rm(files, { recursive: true })
+})
+
+beforeEach(async () => {
+  const baseURL = server.resolvedUrls!.local[0]!
+  page = await browser.newPage({ baseURL, viewport: { width: 390, height: 844 }, reducedMotion: 'reduce' })
+  await page.goto('/home')
+})
+
+const list = () => page.locator('main:visible')
+const scrollPlace = () => list().evaluate((element) => element.scrollTop)
+const button = (row: number, name: string) => list().locator('p').nth(row).getByRole('button', { name, exact: true })
+const tap = (row: number, name: string) => button(row, name).click()
+const isAt = async (number: number) => {
+  await page.waitForURL(number ? `**/list/${number}` : '**/home')
+  await list()
+    .getByRole('heading', { name: `List ${number}`, exact: true })
+    .waitFor()
+}
+
+/** Opens five lists above each other, each from further down in the last one. */
+async function goFiveDeep() {
+  const places: number[] = []
+  for (let number = 0; number < 5; number++) {
+    const row = 60 + number * 8
+    await button(row, 'Open').scrollIntoViewIfNeeded()
+    places.push(await scrollPlace())
+    await tap(row, 'Open')
+    await isAt(number + 1)
+  }
+  return places
+}
+
+test('five pages deep, every list is where it was left and gets its answer', async () => {
+  const places = await goFiveDeep()
+  expect(Math.min(...places)).toBeGreaterThan(0)
+  await tap(3, 'Choose')
+  await isAt(4)
+  expect(await list().getByRole('status').textContent()).toBe('row 3 of list 5')
+  for (let number = 4; number >= 0; number--) {
+    await isAt(number)
+    expect(await scrollPlace()).toBe(places[number])
+    if (number) await page.goBack()
+  }
+})
+
+test('a reload brings all pages back, and the browser leads through them in both directions', async () => {
+  await goFiveDeep()
+  await page.reload()
+  await isAt(5)
+  for (const number of [4, 3, 2]) {
+    await page.goBack()
+    await isAt(number)
+  }
+  await page.goForward()
+  await isAt(3)
+  await page.reload()
+  await isAt(3)
+  await page.goBack()
+  await isAt(2)
+})
+
+test('an address that somebody types opens its page, and "back" returns to what was there', async () => {
+  await tap(0, 'Open')
+  await isAt(1)
+  await page.goto('/list/7')
+  await isAt(7)
+  await page.goto('/nowhere')
+  await isAt(0)
+  await page.goBack()
+  await isAt(7)
+  await page.goBack()
+  await isAt(1)
+  await page.goBack()
+  await isAt(0)
+})
+
+test('a page that may not be left stays, and its address with it', async () => {
+  await tap(0, 'Open')
+  await isAt(1)
+  await tap(0, 'Lock')
+  await page.goBack()
+  await isAt(1)
+  await tap(0, 'Unlock')
+  await page.goBack()
+  await isAt(0)
+})
