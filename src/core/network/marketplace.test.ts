@@ -106,21 +106,22 @@ test('a late refusal from before a sign-in ends nothing', async () => {
 })
 
 test('an unexpected failure goes to the log, without any secret', async () => {
-  const body = { phoneNumber: '1', payment: { list: [{ cvvCode: '123', amount: 5 }] }, pin: '4711' }
+  const secrets = { cvvCode: '123', fullNumber: '4242', paymentData: { data: 'w1' }, authKey: 'k1' }
+  const body = { phoneNumber: '1', payment: { list: [{ ...secrets, amount: 5 }] }, pin: '4711' }
   market.control.disturb('/api/users/7/offers', { answer: 500, body: { paypal: { token: 'EC-1' }, message: 'Oh' } })
   await market.api.post('users/7/offers', body, null, { query: { token: 'abc', a: 1 } }).catch(() => {})
   const [line = ''] = market.logged
   expect(line.slice(0, line.indexOf('stacktrace: '))).toMatchInlineSnapshot(`
     "Request error: http://localhost/api/users/7/offers?token=*****&a=1
-    Request parameters: {"phoneNumber":"1","payment":{"list":[{"cvvCode":"*****","amount":5}]},"pin":"*****"}
+    Request parameters: {"phoneNumber":"1","payment":{"list":[{"cvvCode":"*****","fullNumber":"*****","paymentData":"*****","authKey":"*****","amount":5}]},"pin":"*****"}
     Response error: {"paypal":{"token":"*****"},"message":"Oh"}
     Response error code: 500
     Response error message: 
     Response error headers: {"Content-Type":"application/json"}
-    Response error request: {"method":"POST","address":"http://localhost/api/users/7/offers?token=*****&a=1","headers":{"content-type":"application/json","authorization":"*****","user-agent":"VixoConsumerApp/4.2.0+512 Android/14"},"body":{"phoneNumber":"1","payment":{"list":[{"cvvCode":"*****","amount":5}]},"pin":"*****"}}
+    Response error request: {"method":"POST","address":"http://localhost/api/users/7/offers?token=*****&a=1","headers":{"content-type":"application/json","authorization":"*****","user-agent":"VixoConsumerApp/4.2.0+512 Android/14"},"body":{"phoneNumber":"1","payment":{"list":[{"cvvCode":"*****","fullNumber":"*****","paymentData":"*****","authKey":"*****","amount":5}]},"pin":"*****"}}
     Response error "
   `)
-  expect(line).not.toMatch(/4711|123|EC-1|abc/)
+  expect(line).not.toMatch(/4711|123|4242|w1|k1|EC-1|abc/)
 })
 
 test.each([
