@@ -3,7 +3,7 @@ import chat from '@material-symbols/svg-400/rounded/chat_bubble.svg?raw'
 import { memo } from 'react'
 import { AdvisorStatus, type Listing } from '#data/models/listing.ts'
 import type { Discounts } from '#data/models/remote-content.ts'
-import { LikeButton } from '#ui/motion/like-button.tsx'
+import { LikeButton } from '#ui/controls/like-button.tsx'
 import { AdvisorAvatar } from './advisor-avatar.tsx'
 import style from './advisor-listing-card.module.css'
 import { AvailabilityActionButton } from './availability-action-button.tsx'
@@ -64,7 +64,7 @@ export const AdvisorListingCard = memo(
                 <p className={style.small}>{countText(lifetimeTransactionCount)} readings</p>
               </div>
               {showLikeButton && (
-                <LikeButton liked={listing.isFavorite} onToggle={() => actions.toggleFavorite(listing)} />
+                <LikeButton isLiked={listing.isFavorite} onToggle={() => actions.toggleFavorite(listing)} />
               )}
             </div>
             <ListingRatingSummary averageRating={listing.averageRating} reviewCount={listing.reviewCount} />

@@ -1,5 +1,5 @@
 import { memo } from 'react'
-import { LikeButton } from '#ui/motion/like-button.tsx'
+import { LikeButton } from '#ui/controls/like-button.tsx'
 import { AdvisorAvatar } from './advisor-avatar.tsx'
 import { type CardProps, ConversationButtons } from './advisor-listing-card.tsx'
 import { capitaliseName, priceText } from './card-texts.ts'
@@ -14,7 +14,7 @@ export const CompactAdvisorCard = memo(({ listing, actions, offerText }: CardPro
   return (
     <article ref={useSeen(listing, actions)} className={style.card}>
       <div className={style.heart}>
-        <LikeButton liked={listing.isFavorite} onToggle={() => actions.toggleFavorite(listing)} />
+        <LikeButton isLiked={listing.isFavorite} onToggle={() => actions.toggleFavorite(listing)} />
       </div>
       <AdvisorAvatar
         pictureUrl={listing.profilePictureUrl}

@@ -1,6 +1,6 @@
 import type { Data } from '#data/models/listing.ts'
+import { LikeButton } from '#ui/controls/like-button.tsx'
 import { StarView } from '#ui/controls/stars.tsx'
-import { LikeButton } from '#ui/motion/like-button.tsx'
 import { AdvisorAvatar } from '../cards/advisor-avatar.tsx'
 import { countText, decimalText } from '../cards/card-texts.ts'
 import style from './profile-header-card.module.css'
@@ -26,7 +26,7 @@ export const ProfileHeaderCard = ({
     <section className={style.card}>
       {showLikeButton && (
         <div className={style.heart}>
-          <LikeButton liked={isFavorite} onToggle={onFavoriteToggle} />
+          <LikeButton isLiked={isFavorite} onToggle={onFavoriteToggle} />
         </div>
       )}
       <AdvisorAvatar
