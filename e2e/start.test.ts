@@ -73,6 +73,30 @@ test('whoever declines is signed out, and finds the sign-in above a fresh home',
   await page.waitForURL('**/auth')
 })
 
+test('the tabs lead through the app, and a place below one of them leads up to it', async () => {
+  await page.goto('/home')
+  for (const [tab, place] of Object.entries({ Favorites: 'favorite', Explore: 'topics', Account: 'account' })) {
+    await page.getByRole('button', { name: tab }).click()
+    await page.waitForURL(`**/${place}`)
+    expect(await page.locator('[aria-current=page]').textContent()).toBe(tab)
+  }
+  await expect
+    .poll(async () => (await reported('product analytics')).filter(({ name }) => name === 'Bottom Nav Bar Clicked'), {
+      timeout: 10_000,
+    })
+    .toMatchObject([
+      { content: { screen: 'home', landing_screen: 'favorites' } },
+      { content: { screen: 'favorites', landing_screen: 'explore' } },
+      { content: { screen: 'explore', landing_screen: 'account' } },
+    ])
+
+  await page.goto('/topics/advisorsListBottomNav/categorySearch/195')
+  for (const place of ['/topics/advisorsListBottomNav', '/topics', '/account']) {
+    await page.goBack()
+    await page.waitForURL(`**${place}`)
+  }
+})
+
 test('a version that is too old can only be replaced', async () => {
   const choice = { panel: 'App update', row: 'Every version', setting: 'upgrade', choice: 'ForceUpgradeNow' }
   await app.control('PUT /choice', choice)
