@@ -12,8 +12,8 @@ interface Option<Value> {
 
 interface OneProps<Value> {
   title: string
-  /** The title stands above the section already. */
-  isTitleHidden?: boolean
+  /** As large as that of a part with several sections. */
+  hasLargeTitle?: boolean
   options: readonly Option<Value>[]
   isChosen(value: Value): boolean
   onChoose(value: Value): void
@@ -21,11 +21,11 @@ interface OneProps<Value> {
 }
 
 /** One of several. */
-export function ChooseOne<Value>({ title, isTitleHidden, options, isChosen, onChoose, children }: OneProps<Value>) {
+export function ChooseOne<Value>({ title, hasLargeTitle, options, isChosen, onChoose, children }: OneProps<Value>) {
   const name = useId()
   return (
     <fieldset>
-      <legend className={isTitleHidden ? 'visually-hidden' : style.title}>{title}</legend>
+      <legend className={hasLargeTitle ? style.largeTitle : style.title}>{title}</legend>
       {options.map(({ value, label }) => (
         <RadioRow key={label} name={name} checked={isChosen(value)} onChange={() => onChoose(value)}>
           {label}

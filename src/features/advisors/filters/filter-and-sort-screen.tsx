@@ -97,10 +97,9 @@ function Choices({ controller, topic }: { controller: FilterSortController; topi
     controller.add({ type: 'sectionToggled', section, isExpanded })
   return (
     <>
-      <h2 className={style.heading}>Sort By</h2>
       <ChooseOne
         title="Sort By"
-        isTitleHidden
+        hasLargeTitle
         options={sorts.map((sort) => ({ value: sort, label: sort.displayName }))}
         isChosen={({ id }) => id === filter.sortedBy?.id}
         onChoose={(sort) => controller.add({ type: 'sortChosen', sort })}
