@@ -1,3 +1,4 @@
+import { kindOf, type Of } from '#core/values/index.ts'
 import type { ApiRequest, ApiResponse } from './interceptor.ts'
 
 interface Circumstances {
@@ -22,6 +23,15 @@ export class ApiError extends Error {
     super(message, { cause })
     this.call = request && { method: request.method, path: request.path, address: request.address }
     this.response = response
+  }
+
+  /** What the server says about it, or nothing where it says something else. */
+  read<T>(body: Of<T>): T | undefined {
+    try {
+      return kindOf(body).read(this.response?.body)
+    } catch {
+      return undefined
+    }
   }
 }
 

@@ -80,11 +80,16 @@ export class LoginResult extends record('LoginResult', {
   signUpType: optional(text),
 }) {}
 
-/** Answers a sign-in by phone, also a refused one. */
+/** Who has signed in by phone. */
 export class PhoneLoginResult extends record('PhoneLoginResult', {
-  userid: optional(int),
+  userid: int,
   resultCode: optional(int),
-}) {}
+}) {
+  /** The account gets a password before the customer goes on. */
+  get needsPassword() {
+    return this.resultCode === 8
+  }
+}
 
 export class NewUser extends record('NewUser', {
   email: text,

@@ -1,4 +1,3 @@
-export { UserAccounts } from './arrival/user-accounts.ts'
 export {
   AccountAttentionController,
   accountAttentionController,

@@ -14,3 +14,10 @@ export function closeSignIn(navigation: PageStack, page: Page, isSignedIn: boole
   // From below, so that none of them is uncovered on the way.
   for (const open of pages.slice(first)) open.pop(isSignedIn || undefined)
 }
+
+/** The customer gives up signing in, and is back where they were; at home, where no page has asked for them. */
+export function leaveSignIn(navigation: PageStack, page: Page) {
+  const { returnRoute } = (page.extra ?? {}) as { returnRoute?: string }
+  if (returnRoute) closeSignIn(navigation, page, false)
+  else navigation.navigateToRoute('home')
+}

@@ -8,13 +8,16 @@ import { logOut } from '../session/log-out.ts'
 import { storedUser } from '../session/stored-user.ts'
 import { userAgreements } from '../session/user-agreements.ts'
 import { Arrival, arrival } from './arrival.ts'
-import { UserAccounts } from './user-accounts.ts'
+import { AuthRepository, authRepository } from './auth-repository.ts'
+import { UserAccounts, userAccounts } from './user-accounts.ts'
 
 export function registerArrival(services: ServiceLocator) {
+  services.lazySingleton(authRepository, () => new AuthRepository(services.get(apiClient)))
+  services.lazySingleton(userAccounts, () => new UserAccounts(services.get(apiClient)))
   services.factory(arrival, () => {
     return new Arrival({
       store: services.get(securedStore),
-      accounts: new UserAccounts(services.get(apiClient)),
+      accounts: services.get(userAccounts),
       user: services.get(storedUser),
       agreements: services.get(userAgreements),
       agreementRequest: services.get(agreementRequest),

@@ -1,3 +1,4 @@
+import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, path, UnprocessableEntityError } from '#core/network/index.ts'
 import {
   CreateUserRequest,
@@ -41,14 +42,9 @@ async function refusing<T>(call: Promise<T>): Promise<T> {
   try {
     return await call
   } catch (error) {
-    throw error instanceof UnprocessableEntityError ? new AccountRefusedError(resultCodeOf(error)) : error
+    if (!(error instanceof UnprocessableEntityError)) throw error
+    throw new AccountRefusedError(error.read(SignUpErrorBody)?.resultCode ?? '')
   }
 }
 
-function resultCodeOf({ response }: UnprocessableEntityError) {
-  try {
-    return SignUpErrorBody.read(response?.body)?.resultCode ?? ''
-  } catch {
-    return ''
-  }
-}
+export const userAccounts = new Token<UserAccounts>('UserAccounts')

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
+import { AuthRepository } from '../arrival/auth-repository.ts'
 import { TestArrival } from '../arrival/test-arrival.ts'
-import { PhoneLogin } from '../phone-sign-in/phone-login.ts'
 import { CreatePasswordController } from './create-password-controller.ts'
 
 let market: TestMarketplace
@@ -11,8 +11,8 @@ let controller: CreatePasswordController
 beforeEach(async () => {
   market = new TestMarketplace()
   road = new TestArrival(market)
-  const { userId } = await new PhoneLogin(market.api).login('12025550143', '4321')
-  controller = new CreatePasswordController({ accounts: road.accounts, arrival: road.open() }, userId, '0255550143')
+  const { userid } = await new AuthRepository(market.api).loginWithPhone('12025550143', '4321')
+  controller = new CreatePasswordController({ accounts: road.accounts, arrival: road.open() }, userid, '0255550143')
   controller.add({ type: 'opened' })
   await expect.poll(() => controller.state.step).toBe('loaded')
 })

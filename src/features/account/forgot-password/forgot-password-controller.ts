@@ -1,7 +1,7 @@
 import { type Clock, OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { networkAdvice } from '../provider/sign-in-messages.ts'
-import type { Provider } from '../sign-in/auth-repository.ts'
+import type { Provider } from '../arrival/auth-repository.ts'
+import { networkAdvice } from '../arrival/sign-in-messages.ts'
 import type { PasswordReset } from './password-reset.ts'
 
 export type ForgotPasswordEvent =

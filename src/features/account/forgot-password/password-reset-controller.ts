@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type Clock, OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { networkAdvice } from '../provider/sign-in-messages.ts'
+import { networkAdvice } from '../arrival/sign-in-messages.ts'
 import type { StoredUser } from '../session/stored-user.ts'
 import type { PasswordReset } from './password-reset.ts'
 

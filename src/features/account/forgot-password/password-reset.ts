@@ -1,7 +1,7 @@
 import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, ApiError, path } from '#core/network/index.ts'
 import { ResetPasswordResponse, SocialLoginError } from '#data/models/account.ts'
-import type { Provider } from '../sign-in/auth-repository.ts'
+import type { Provider } from '../arrival/auth-repository.ts'
 
 export type ForgotPasswordStatus = 'success' | 'emailNotFound' | Provider
 
@@ -17,22 +17,11 @@ export class PasswordReset {
     } catch (error) {
       if (!(error instanceof ApiError) || error.code < 400 || error.code > 499) throw error
       if (error.code !== 403) return 'emailNotFound'
-      const provider = providerIn(error)
+      // The account has no password.
+      const provider = error.read(SocialLoginError)?.socialLoginProviderType
       if (!provider) throw error
-      return provider
+      return provider === 'google' ? 'Google' : 'Apple'
     }
-  }
-}
-
-/** The account has no password, because it signs in with this provider. */
-function providerIn({ response }: ApiError): Provider | undefined {
-  try {
-    const { socialLoginProviderType } = SocialLoginError.fromJson(response?.body)
-    return socialLoginProviderType
-      ? ({ google: 'Google', apple: 'Apple' } as const)[socialLoginProviderType]
-      : undefined
-  } catch {
-    return undefined
   }
 }
 

@@ -6,9 +6,9 @@ import { useBackHandler, useNavigation, usePage } from '#core/navigation/index.t
 import { TapThrottle } from '#core/timing/index.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { IconButton } from '#ui/controls/icon-button.tsx'
-import { leaveSignIn } from './leave-sign-in.ts'
+import { leaveSignIn } from '../arrival/close-sign-in.ts'
+import { useVisitorsOnly } from '../arrival/use-visitors-only.ts'
 import style from './sign-in-gate-screen.module.css'
-import { useVisitorsOnly } from './use-visitors-only.ts'
 
 const events = { signUp: 'Registration Button Clicked', signIn: 'Login Clicked' }
 

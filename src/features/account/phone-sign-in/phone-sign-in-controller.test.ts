@@ -1,9 +1,9 @@
 import { beforeEach, expect, test } from 'vitest'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { UserAccount } from '#data/models/account.ts'
+import { AuthRepository } from '../arrival/auth-repository.ts'
 import { TestArrival } from '../arrival/test-arrival.ts'
 import { Countries } from '../phones/countries.ts'
-import { PhoneLogin } from './phone-login.ts'
 import { PhoneSignInController } from './phone-sign-in-controller.ts'
 
 let market: TestMarketplace
@@ -14,7 +14,7 @@ beforeEach(() => {
   market = new TestMarketplace()
   road = new TestArrival(market)
   controller = new PhoneSignInController({
-    login: new PhoneLogin(market.api),
+    auth: new AuthRepository(market.api),
     countries: new Countries(market.api, market.api),
     arrival: road.open(),
     analytics: road.analytics,
@@ -47,5 +47,6 @@ test('each refusal has its own message', async () => {
   for (let i = 0; i < 5; i++) expect((await signIn('12025550143', '1111')).failure?.take()).toBe('wrongCredentials')
   expect((await signIn('12025550143', '4321')).failure?.take()).toBe('tooManyAttempts')
   market.control.isOffline = true
-  expect((await signIn('12025550143', '4321')).failure?.take()).toBe('other')
+  const { failure } = await signIn('12025550143', '4321')
+  expect([failure?.isTaken, failure?.take()]).toEqual([false, undefined])
 })

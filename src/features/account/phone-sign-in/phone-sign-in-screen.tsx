@@ -13,16 +13,17 @@ import { type PhoneInputValue, PhoneNumberInput } from '#ui/fields/phone-number-
 import { digitsOf } from '#ui/fields/text-format.ts'
 import { AppTopBar } from '#ui/layout/app-top-bar.tsx'
 import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
+import type { Refusal } from '../arrival/auth-repository.ts'
 import { closeSignIn } from '../arrival/close-sign-in.ts'
-import { useVisitorsOnly } from '../gate/use-visitors-only.ts'
-import { emailTaken, tooManyAttempts } from '../provider/sign-in-messages.ts'
+import { emailTaken, tooManyAttempts } from '../arrival/sign-in-messages.ts'
+import { useVisitorsOnly } from '../arrival/use-visitors-only.ts'
 import style from '../sign-in/sign-in-screen.module.css'
-import { type PhoneSignInFailure, phoneSignInController } from './phone-sign-in-controller.ts'
+import { phoneSignInController } from './phone-sign-in-controller.ts'
 import { registerPhoneSignIn } from './register.ts'
 
 services.load(registerPhoneSignIn)
 
-const messages: Record<PhoneSignInFailure, Message> = {
+const refusals: { readonly [Reason in Refusal]?: Message } = {
   wrongCredentials: {
     title: 'Sign In',
     message: "You've entered an incorrect phone number or PIN. Please check your account credentials and try again.",
@@ -31,11 +32,12 @@ const messages: Record<PhoneSignInFailure, Message> = {
   tooManyAttempts,
   missingCredentials: { title: 'Sign In', message: 'Please enter the credentials', confirmText: 'Retry now' },
   emailAccount: { title: 'Sign In', message: emailTaken, confirmText: 'Sign In With Email' },
-  other: {
-    title: 'Sign In Error',
-    message: 'There was a server connection error. Please try again!',
-    confirmText: 'Try Again',
-  },
+}
+
+const connectionError: Message = {
+  title: 'Sign In Error',
+  message: 'There was a server connection error. Please try again!',
+  confirmText: 'Try Again',
 }
 
 const incorrectPin = "We're sorry, but you've entered an incorrect phone number or PIN. Please try again."
@@ -60,7 +62,8 @@ export default function PhoneSignInScreen() {
       void navigation.pushNamedRoute('createPassword', { extra: { userId, phoneNumber: phone!.number } })
     })
     failure?.take(async (reason) => {
-      await showMessageDialog(page, { ...messages[reason], isBlocking: true })
+      const message = (reason && refusals[reason]) ?? connectionError
+      await showMessageDialog(page, { ...message, isBlocking: true })
       if (reason === 'emailAccount') signInWithEmail()
     })
   })

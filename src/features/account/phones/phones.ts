@@ -58,14 +58,9 @@ export class Phones {
 }
 
 function refusalOf(error: unknown) {
-  if (!(error instanceof ApiError) || !error.response) return
-  try {
-    const { errors, isValid } = AddPhoneError.fromJson(error.response.body)
-    if (!errors && isValid !== false) return
-    return new PhoneRefusedError(errors?.get('number')?.[0] || undefined)
-  } catch {
-    return undefined
-  }
+  const refusal = error instanceof ApiError && error.read(AddPhoneError)
+  if (!refusal || (!refusal.errors && refusal.isValid !== false)) return undefined
+  return new PhoneRefusedError(refusal.errors?.get('number')?.[0] || undefined)
 }
 
 export const phones = new Token<Phones>('Phones')

@@ -1,6 +1,6 @@
 import { NoConnectionError } from '#core/network/index.ts'
 import type { SocialSignUp } from '#data/models/app-config.ts'
-import type { Provider } from '../sign-in/auth-repository.ts'
+import type { Provider } from '../arrival/auth-repository.ts'
 import type { ProviderPage } from './provider-page.ts'
 
 const policies: Record<Provider, string> = { Google: 'B2C_1_Google_Login', Apple: 'B2C_1_Apple_Login' }

@@ -1,7 +1,7 @@
 import apple from '@tabler/icons/filled/brand-apple.svg?raw'
 import google from '#assets/icons/google.svg'
 import { Icon } from '#ui/controls/icon.tsx'
-import type { Provider } from '../sign-in/auth-repository.ts'
+import type { Provider } from '../arrival/auth-repository.ts'
 import style from './provider-buttons.module.css'
 
 interface Props {

@@ -1,22 +1,23 @@
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
 import { appLogger } from '#core/logger/app-logger.ts'
-import { apiClient } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
 import { appConfig, serviceSettings } from '#data/configuration.ts'
-import { AuthRepository } from '../sign-in/auth-repository.ts'
+import { authRepository } from '../arrival/auth-repository.ts'
+import { registerArrival } from '../arrival/register.ts'
 import { IdentityProviderClient } from './identity-provider-client.ts'
 import { nativeProviderPage } from './native-provider-page.ts'
 import { browserProviderPage } from './provider-page.ts'
 import { SocialSignInService, socialSignInService } from './social-sign-in-service.ts'
 
 export function registerProviderSignIn(services: ServiceLocator) {
+  services.load(registerArrival)
   services.lazySingleton(socialSignInService, () => {
     const { signup } = services.get(appConfig)
     const { identityDomain } = services.get(serviceSettings)
     const page = phone.name === 'unknown' ? browserProviderPage : nativeProviderPage(phone.entryLinks)
     return new SocialSignInService(
       new IdentityProviderClient(signup, identityDomain, page),
-      new AuthRepository(services.get(apiClient)),
+      services.get(authRepository),
       services.get(appLogger),
     )
   })

@@ -2,7 +2,7 @@ import { Token } from '#core/locator/service-locator.ts'
 import type { AppLogger } from '#core/logger/app-logger.ts'
 import { ApiError } from '#core/network/index.ts'
 import type { SignInResult } from '#data/models/account.ts'
-import type { AuthRepository, Provider } from '../sign-in/auth-repository.ts'
+import type { AuthRepository, Provider } from '../arrival/auth-repository.ts'
 import type { IdentityProviderClient } from './identity-provider-client.ts'
 
 /** Signs a customer in with a Google or an Apple account. One that the marketplace doesn't know yet is created. */

@@ -1,11 +1,9 @@
 import { analytics, conversions, customerReports } from '#core/analytics/index.ts'
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
-import { apiClient } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
 import { offers, registerAdvisorsServices } from '#features/advisors/index.ts'
 import { arrival } from '../arrival/arrival.ts'
-import { registerArrival } from '../arrival/register.ts'
-import { UserAccounts } from '../arrival/user-accounts.ts'
+import { userAccounts } from '../arrival/user-accounts.ts'
 import { registerProviderSignIn } from '../provider/register.ts'
 import { socialSignInService } from '../provider/social-sign-in-service.ts'
 import { userAgreements } from '../session/user-agreements.ts'
@@ -13,12 +11,11 @@ import { RegistrationController, registrationController } from './registration-c
 import { RegistrationReports } from './registration-reports.ts'
 
 export function registerRegistration(services: ServiceLocator) {
-  services.load(registerArrival)
   services.load(registerProviderSignIn)
   services.load(registerAdvisorsServices)
   services.factory(registrationController, () => {
     return new RegistrationController({
-      accounts: new UserAccounts(services.get(apiClient)),
+      accounts: services.get(userAccounts),
       social: services.get(socialSignInService),
       arrival: services.get(arrival),
       agreements: services.get(userAgreements),

@@ -4,12 +4,12 @@ import { Token } from '#core/locator/service-locator.ts'
 import type { PlatformName } from '#core/platform/index.ts'
 import { NewUser, type UserAccount } from '#data/models/account.ts'
 import type { Arrival } from '../arrival/arrival.ts'
+import { LoginRefusedError, type Provider } from '../arrival/auth-repository.ts'
+import { failureMessage, tryLater } from '../arrival/sign-in-messages.ts'
 import type { UserAccounts } from '../arrival/user-accounts.ts'
-import { failureMessage } from '../provider/sign-in-messages.ts'
 import type { SocialSignInService } from '../provider/social-sign-in-service.ts'
 import type { UserAgreements } from '../session/user-agreements.ts'
-import { LoginRefusedError, type Provider } from '../sign-in/auth-repository.ts'
-import { accountExists, type RegistrationFailure, registrationFailure, tryLater } from './registration-messages.ts'
+import { accountExists, type RegistrationFailure, registrationFailure } from './registration-messages.ts'
 import type { RegistrationReports } from './registration-reports.ts'
 
 export type RegistrationEvent =
@@ -59,7 +59,7 @@ export class RegistrationController extends ScreenController<RegistrationEvent, 
     let user: UserAccount
     try {
       const reply = await accounts.createUser(newUser)
-      if (!reply.isValid) return emit({ loading: false, failure: new OneShot(tryLater) })
+      if (!reply.isValid) return emit({ loading: false, failure: new OneShot({ message: tryLater }) })
       user = reply.user
     } catch (error) {
       return emit({ loading: false, failure: new OneShot(registrationFailure(error)) })

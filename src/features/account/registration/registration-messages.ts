@@ -1,8 +1,8 @@
 import { InvalidReplyError } from '#core/network/index.ts'
 import type { Message } from '#ui/dialogs/index.ts'
+import type { Provider } from '../arrival/auth-repository.ts'
+import { checkInternet, emailTaken, providerMessage, tryLater } from '../arrival/sign-in-messages.ts'
 import { AccountRefusedError } from '../arrival/user-accounts.ts'
-import { emailTaken, providerMessage } from '../provider/sign-in-messages.ts'
-import type { Provider } from '../sign-in/auth-repository.ts'
 
 /** Why there is no new account, and where the dialog's button leads: nowhere, to signing in, or to a provider. */
 export interface RegistrationFailure {
@@ -28,15 +28,7 @@ const refusals: ReadonlyMap<string, RegistrationFailure> = new Map([
   ['AccountAlreadyRegisteredWithApple', accountExistsWith('Apple')],
 ])
 
-export const tryLater: RegistrationFailure = {
-  message: { title: 'Something Went Wrong', message: 'Please try again later.' },
-}
-
-const checkInternet: RegistrationFailure = {
-  message: { title: 'Something Went Wrong', message: 'Please check your Internet connection and try again.' },
-}
-
 export function registrationFailure(error: unknown): RegistrationFailure {
-  if (error instanceof AccountRefusedError) return refusals.get(error.resultCode) ?? tryLater
-  return error instanceof InvalidReplyError ? tryLater : checkInternet
+  if (error instanceof AccountRefusedError) return refusals.get(error.resultCode) ?? { message: tryLater }
+  return { message: error instanceof InvalidReplyError ? tryLater : checkInternet }
 }

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import type { SignInResult } from '#data/models/account.ts'
-import { AuthRepository } from './auth-repository.ts'
+import { AuthRepository } from '../arrival/auth-repository.ts'
 import { SignInController } from './sign-in-controller.ts'
 
 let market: TestMarketplace

@@ -5,9 +5,9 @@ import type { AppLogger } from '#core/logger/app-logger.ts'
 import type { SignInResult } from '#data/models/account.ts'
 import type { Message } from '#ui/dialogs/index.ts'
 import type { Arrival, Road } from '../arrival/arrival.ts'
-import { failureMessage, tooManyAttempts } from '../provider/sign-in-messages.ts'
+import { type AuthRepository, LoginRefusedError, type Provider } from '../arrival/auth-repository.ts'
+import { failureMessage, tooManyAttempts } from '../arrival/sign-in-messages.ts'
 import type { SocialSignInService } from '../provider/social-sign-in-service.ts'
-import { type AuthRepository, LoginRefusedError, type Provider } from './auth-repository.ts'
 
 export type SignInEvent =
   | { type: 'emailChanged'; text: string }
@@ -115,9 +115,8 @@ export class SignInController extends ScreenController<SignInEvent, SignInState>
   }
 
   #explain(error: unknown): Partial<SignInState> {
-    if (!(error instanceof LoginRefusedError)) return { networkError: new OneShot(failureMessage(error)) }
-    switch (error.reason) {
-      case 'invalidCredentials':
+    switch (error instanceof LoginRefusedError && error.reason) {
+      case 'wrongCredentials':
         return {
           email: { ...this.state.email, error: wrongCredentials },
           password: { ...this.state.password, error: '' },
@@ -130,6 +129,8 @@ export class SignInController extends ScreenController<SignInEvent, SignInState>
         return { googleSignInError: signal() }
       case 'Apple':
         return { appleSignInError: signal() }
+      default:
+        return { networkError: new OneShot(failureMessage(error)) }
     }
   }
 }

@@ -1,6 +1,6 @@
 import { ApiError } from '#core/network/index.ts'
 import type { Message } from '#ui/dialogs/index.ts'
-import type { Provider } from '../sign-in/auth-repository.ts'
+import type { Provider } from './auth-repository.ts'
 
 /** For the account that a customer tried to come in with. */
 export const providerMessage = (provider: Provider): Message => ({
@@ -16,12 +16,16 @@ export const tooManyAttempts: Message = {
 
 export const emailTaken = 'This email is already associated with a Vixo account.'
 
+export const tryLater: Message = { title: 'Something Went Wrong', message: 'Please try again later.' }
+
+export const checkInternet: Message = {
+  title: 'Something Went Wrong',
+  message: 'Please check your Internet connection and try again.',
+}
+
 /** What to do about a failure, if it is the network's. */
 export const networkAdvice = (error: unknown) =>
-  error instanceof ApiError && !error.response ? 'Please check your Internet connection and try again.' : undefined
+  error instanceof ApiError && !error.response ? checkInternet.message : undefined
 
 /** For a failure that says nothing about the customer's account. */
-export const failureMessage = (error: unknown): Message => ({
-  title: 'Something Went Wrong',
-  message: networkAdvice(error) ?? 'Please try again later.',
-})
+export const failureMessage = (error: unknown) => (networkAdvice(error) ? checkInternet : tryLater)

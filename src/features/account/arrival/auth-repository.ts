@@ -1,20 +1,26 @@
+import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, ApiError, path } from '#core/network/index.ts'
-import { LoginRequest, LoginResult, SignInResult } from '#data/models/account.ts'
+import { LoginRequest, LoginResult, PhoneLoginRequest, PhoneLoginResult, SignInResult } from '#data/models/account.ts'
 
 export type Provider = 'Google' | 'Apple'
 
 export type Refusal =
-  | 'invalidCredentials'
+  | 'wrongCredentials'
   | 'tooManyAttempts'
+  | 'missingCredentials'
+  /** The account of this phone signs in by e-mail. */
+  | 'emailAccount'
   /** The provider's e-mail belongs to an account that signs in another way. */
   | 'emailConflict'
   /** The account signs in with this provider. */
   | Provider
 
 const refusals: ReadonlyMap<unknown, Refusal> = new Map([
-  [1, 'invalidCredentials'],
+  [1, 'wrongCredentials'],
   [2, 'tooManyAttempts'],
   [5, 'tooManyAttempts'],
+  [7, 'missingCredentials'],
+  [9, 'emailAccount'],
   [12, 'emailConflict'],
   [13, 'Google'],
   [27, 'Google'],
@@ -28,12 +34,17 @@ export class LoginRefusedError extends Error {
   }
 }
 
-/** Asks the marketplace to let a customer in. */
+/** Asks the marketplace to let a customer in. Every way fails with a `LoginRefusedError` when the marketplace says why. */
 export class AuthRepository {
   constructor(private readonly api: ApiClient) {}
 
   loginWithCredentials(userNameEmail: string, password: string): Promise<SignInResult> {
     return refusing(this.api.post(path`login`, new LoginRequest({ userNameEmail, password }), SignInResult))
+  }
+
+  /** The number is the international one without "+". */
+  loginWithPhone(phoneNumber: string, pin: string): Promise<PhoneLoginResult> {
+    return refusing(this.api.post(path`login`, new PhoneLoginRequest({ phoneNumber, pin }), PhoneLoginResult))
   }
 
   loginWithIdToken(token: string): Promise<SignInResult> {
@@ -46,15 +57,9 @@ async function refusing<T>(login: Promise<T>): Promise<T> {
   try {
     return await login
   } catch (error) {
-    const reason = error instanceof ApiError && error.code === 401 && refusals.get(resultCodeOf(error))
+    const reason = error instanceof ApiError && error.code === 401 && refusals.get(error.read(LoginResult)?.resultCode)
     throw reason ? new LoginRefusedError(reason) : error
   }
 }
 
-function resultCodeOf({ response }: ApiError) {
-  try {
-    return LoginResult.fromJson(response?.body).resultCode
-  } catch {
-    return undefined
-  }
-}
+export const authRepository = new Token<AuthRepository>('AuthRepository')
