@@ -26,7 +26,6 @@ export { carouselNameOf, type ListingCardContext } from './cards/card-reports.ts
 export { capitaliseName, priceText } from './cards/card-texts.ts'
 export { CompactAdvisorCard } from './cards/compact-advisor-card.tsx'
 export {
-  type ConversationKind,
   conversationFor,
   type PreArrangeConversationArgs,
   type PreConversationArgs,

@@ -1,6 +1,7 @@
 import call from '@material-symbols/svg-400/rounded/call.svg?raw'
 import chat from '@material-symbols/svg-400/rounded/chat_bubble.svg?raw'
 import { memo } from 'react'
+import type { ConversationType } from '#data/models/calls-and-arranged-chats.ts'
 import { AdvisorStatus, type Listing } from '#data/models/listing.ts'
 import type { Discounts } from '#data/models/remote-content.ts'
 import { LikeButton } from '#ui/controls/like-button.tsx'
@@ -8,7 +9,6 @@ import { AdvisorAvatar } from './advisor-avatar.tsx'
 import style from './advisor-listing-card.module.css'
 import { AvailabilityActionButton } from './availability-action-button.tsx'
 import { capitaliseName, countText, priceLines } from './card-texts.ts'
-import type { ConversationKind } from './conversations.ts'
 import { ListingRatingSummary } from './listing-rating-summary.tsx'
 import { OfferRibbon } from './offer-ribbon.tsx'
 import { useSeen } from './use-seen.ts'
@@ -17,7 +17,7 @@ import { useSeen } from './use-seen.ts'
 export interface CardActions {
   open(listing: Listing): void
   /** A tap on the chat or the call button, whatever it leads to now. */
-  converse(listing: Listing, kind: ConversationKind): void
+  converse(listing: Listing, kind: ConversationType): void
   toggleFavorite(listing: Listing): void
   playVideo(listing: Listing): void
   /** More of the card is in sight, or less: `part` is 0, a half or all of it. */

@@ -1,6 +1,5 @@
+import type { ConversationType } from '#data/models/calls-and-arranged-chats.ts'
 import type { AvailabilityStatus, Listing } from '#data/models/listing.ts'
-
-export type ConversationKind = 'chat' | 'call'
 
 /** What a tap on an advisor's chat or call leads to: a conversation now, one that is arranged for later, or nothing. */
 export function conversationFor(availability: AvailabilityStatus | null | undefined): 'now' | 'arrange' | null {
@@ -26,5 +25,5 @@ export interface PreConversationArgs extends ConversationArgs {
 
 /** What the page "preArrangeConversation" is opened with. */
 export interface PreArrangeConversationArgs extends ConversationArgs {
-  readonly kind: ConversationKind
+  readonly kind: ConversationType
 }

@@ -2,17 +2,17 @@ import type { Analytics } from '#core/analytics/index.ts'
 import { OneShot, ScreenController } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import type { PlatformName } from '#core/platform/index.ts'
+import type { ConversationType } from '#data/models/calls-and-arranged-chats.ts'
 import type { Listing } from '#data/models/listing.ts'
 import { type AdvisorDetailAnalytics, videoAnalyticsProperties } from '#data/video-analytics.ts'
 import type { Listings } from '../listings/listings.ts'
 import { cardProperties, filterProperties, type ListingCardContext, type ListingPageQuery } from './card-reports.ts'
-import type { ConversationKind } from './conversations.ts'
 
 export type ListingCarouselEvent =
   | { type: 'impression'; card: ListingCardContext }
   | { type: 'cardOpened'; card: ListingCardContext }
-  | { type: 'nowTapped'; kind: ConversationKind; card: ListingCardContext }
-  | { type: 'arrangeTapped'; kind: ConversationKind; card: ListingCardContext }
+  | { type: 'nowTapped'; kind: ConversationType; card: ListingCardContext }
+  | { type: 'arrangeTapped'; kind: ConversationType; card: ListingCardContext }
   | { type: 'featuredClick'; listingId: number; categoryId: number }
   | { type: 'playVideo'; screen: string; listing: Listing; source?: string | null }
   | { type: 'resetImpressions' }

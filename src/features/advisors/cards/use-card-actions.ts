@@ -4,6 +4,7 @@ import { services } from '#core/locator/service-locator.ts'
 import { useNavigation, usePage } from '#core/navigation/index.ts'
 import { connectivityWatcher } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
+import type { ConversationType } from '#data/models/calls-and-arranged-chats.ts'
 import type { Listing } from '#data/models/listing.ts'
 import type { ListingSort } from '#data/models/listing-filters.ts'
 import { storedUser } from '#features/account/index.ts'
@@ -11,12 +12,7 @@ import { showNoInternetDialog } from '#ui/dialogs/index.ts'
 import { storedFilters } from '../listings/stored-filters.ts'
 import type { CardActions } from './advisor-listing-card.tsx'
 import type { ListingCardContext } from './card-reports.ts'
-import {
-  type ConversationKind,
-  conversationFor,
-  type PreArrangeConversationArgs,
-  type PreConversationArgs,
-} from './conversations.ts'
+import { conversationFor, type PreArrangeConversationArgs, type PreConversationArgs } from './conversations.ts'
 import type { ListingCarouselController } from './listing-carousel-controller.ts'
 
 /** By which the marketplace knows where a chat was started. */
@@ -87,7 +83,7 @@ export function useCardActions(reporter: ListingCarouselController, surroundings
         else act(...args)
       }
 
-    const startConversation = (listing: Listing, kind: ConversationKind) => {
+    const startConversation = (listing: Listing, kind: ConversationType) => {
       const next = conversationFor(listing.availability?.[kind])
       if (!next) return
       const { describe, source, place, sortedBy } = latest.current

@@ -4,10 +4,10 @@ import { Token } from '#core/locator/service-locator.ts'
 import { ApiError } from '#core/network/index.ts'
 import type { PlatformName } from '#core/platform/index.ts'
 import type { RTAdvisorAvailability } from '#data/models/advisor-availability.ts'
+import type { ConversationType } from '#data/models/calls-and-arranged-chats.ts'
 import type { Data, Listing } from '#data/models/listing.ts'
 import { type AdvisorDetailAnalytics, videoAnalyticsProperties } from '#data/video-analytics.ts'
 import type { StoredUser } from '#features/account/index.ts'
-import type { ConversationKind } from '../cards/conversations.ts'
 import type { Favorites } from '../listings/favorites.ts'
 import type { Listings } from '../listings/listings.ts'
 import type { Offers } from '../listings/offers.ts'
@@ -46,7 +46,7 @@ export type AdvisorDetailEvent =
   | { type: 'stopWatching' }
   | { type: 'playVideo' }
   | { type: 'conversationNowClicked'; isChat: boolean }
-  | { type: 'arrangeClicked'; kind: ConversationKind }
+  | { type: 'arrangeClicked'; kind: ConversationType }
   | { type: 'learnMoreClicked' }
   | { type: 'sectionExpanded' }
 

@@ -5,6 +5,7 @@ import { services } from '#core/locator/service-locator.ts'
 import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
 import { connectivityWatcher } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
+import type { ConversationType } from '#data/models/calls-and-arranged-chats.ts'
 import type { Data, Listing } from '#data/models/listing.ts'
 import { IconButton } from '#ui/controls/icon-button.tsx'
 import { showNoInternetDialog } from '#ui/dialogs/index.ts'
@@ -13,12 +14,7 @@ import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
 import { scrollTo } from '#ui/motion/scroll-to.ts'
 import { OfferBannerCard } from '../banners/offer-banner-card.tsx'
 import { offerBannerController } from '../banners/offer-banner-controller.ts'
-import {
-  type ConversationKind,
-  conversationFor,
-  type PreArrangeConversationArgs,
-  type PreConversationArgs,
-} from '../cards/conversations.ts'
+import { conversationFor, type PreArrangeConversationArgs, type PreConversationArgs } from '../cards/conversations.ts'
 import type { AdvisorDetailController, LoadProfile } from './advisor-detail-controller.ts'
 import style from './advisor-detail-page.module.css'
 import type { ListingReviewsController } from './listing-reviews-controller.ts'
@@ -78,7 +74,7 @@ export function AdvisorDetailPage({ listing, load, detail, reviews, onClose, ope
     else act()
   }
 
-  const converse = (listing: Listing, kind: ConversationKind) => {
+  const converse = (listing: Listing, kind: ConversationType) => {
     const next = conversationFor(listing.availability?.[kind])
     if (next === 'arrange') {
       detail.add({ type: 'arrangeClicked', kind })

@@ -1,11 +1,12 @@
 import call from '@material-symbols/svg-400/rounded/call.svg?raw'
 import chat from '@material-symbols/svg-400/rounded/chat_bubble.svg?raw'
 import clock from '@material-symbols/svg-400/rounded/schedule.svg?raw'
+import type { ConversationType } from '#data/models/calls-and-arranged-chats.ts'
 import { AdvisorStatus, type Listing } from '#data/models/listing.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { Icon } from '#ui/controls/icon.tsx'
 import { priceText } from '../cards/card-texts.ts'
-import { type ConversationKind, conversationFor } from '../cards/conversations.ts'
+import { conversationFor } from '../cards/conversations.ts'
 import { OfferRibbon } from '../cards/offer-ribbon.tsx'
 import style from './price-action-bar.module.css'
 
@@ -13,14 +14,14 @@ interface Props {
   listing: Listing
   /** What makes a reading with this advisor cheaper, or nothing. */
   offerTitle: string
-  onConverse(kind: ConversationKind): void
+  onConverse(kind: ConversationType): void
 }
 
 /** What a reading costs, whether the advisor is there, and the ways to talk. */
 export function PriceActionBar({ listing, offerTitle, onConverse }: Props) {
   const { pricePerMinute, status } = listing
   const price = pricePerMinute === null ? null : priceText(pricePerMinute)
-  const button = (kind: ConversationKind) => (
+  const button = (kind: ConversationType) => (
     <ConversationActionButton listing={listing} kind={kind} onTap={() => onConverse(kind)} />
   )
   return (
@@ -46,7 +47,7 @@ const looks = { call: { icon: call, label: 'Call' }, chat: { icon: chat, label: 
 
 interface ActionProps {
   listing: Listing
-  kind: ConversationKind
+  kind: ConversationType
   onTap(): void
 }
 
