@@ -4,7 +4,8 @@ import { DeepLinks, type MarketingCampaign, MarketingCampaigns } from '#data/mod
 import packaged from '#packaged-config?raw'
 import type { RemoteConfigClient } from './remote-config.ts'
 
-const environment = 'production'
+/** The one that this build is for. */
+export const environment = 'production'
 const configurationEntry = `app_configuration_${environment}`
 const deepLinksEntry = `deeplinks_${environment}`
 const campaignsEntry = `campaign_${environment}`

@@ -30,6 +30,7 @@ import { phone } from '#core/platform/index.ts'
 import { RealTime, realTime } from '#core/realtime/index.ts'
 import { type SecuredStore, securedStore } from '#core/storage/index.ts'
 import { logOut, storedUser } from '#features/account/index.ts'
+import { environment } from '../../configuration/load-configuration.ts'
 import { appLifecycleCoordinatorController } from '../../lifecycle/app-lifecycle-coordinator-controller.ts'
 import { reportAppError } from '../error-hooks.ts'
 import type { Ready } from './ready.ts'
@@ -90,7 +91,7 @@ export function registerCoreServices(services: ServiceLocator, { store, config, 
     return new Reports({
       ...settings,
       settings: config,
-      environment: services.environment,
+      environment,
       phone,
       api: services.get(apiClient),
       geoIp: services.get(geoIpClient),
