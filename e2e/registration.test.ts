@@ -85,7 +85,7 @@ test('whoever declines the agreement is signed out', async () => {
   await field('Password').press('Enter')
   await press('Decline')
   await page.getByRole('dialog').waitFor({ state: 'detached' })
-  await press('close icon')
+  await press('Close')
   await page.goto('/settings')
   await page.waitForURL('**/auth')
 })

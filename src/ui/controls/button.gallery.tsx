@@ -4,6 +4,7 @@ import { useState } from 'react'
 import { State, States } from '#ui/gallery/states.tsx'
 import { Button } from './button.tsx'
 import { IconButton } from './icon-button.tsx'
+import { InlineButton } from './inline-button.tsx'
 
 export default function ButtonStates() {
   const [isBusy, setBusy] = useState(false)
@@ -42,6 +43,11 @@ export default function ButtonStates() {
             Explore Advisors
           </Button>
         </div>
+      </State>
+      <State name="In a sentence">
+        <p>
+          Been here before? <InlineButton>Sign In</InlineButton>
+        </p>
       </State>
       <State name="Icon">
         <IconButton icon={close} label="Close" />

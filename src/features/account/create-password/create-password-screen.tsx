@@ -10,13 +10,11 @@ import { showErrorDialog } from '#ui/dialogs/index.ts'
 import { AppTextField } from '#ui/fields/app-text-field.tsx'
 import { validateEmail, validatePassword } from '#ui/fields/credentials.ts'
 import { Form } from '#ui/fields/form.tsx'
-import { AppTopBar } from '#ui/layout/app-top-bar.tsx'
 import { FailedResultsView } from '#ui/layout/empty-results-view.tsx'
-import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
+import { FormPage } from '#ui/layout/form-page.tsx'
 import { closeSignIn } from '../arrival/close-sign-in.ts'
 import { emailTaken, networkAdvice } from '../arrival/sign-in-messages.ts'
 import { AccountRefusedError } from '../arrival/user-accounts.ts'
-import frame from '../sign-in/sign-in-screen.module.css'
 import { createPasswordController } from './create-password-controller.ts'
 import style from './create-password-screen.module.css'
 import { registerCreatePassword } from './register.ts'
@@ -59,49 +57,47 @@ function CreatePassword({ userId, phoneNumber }: { userId: number; phoneNumber: 
 
   const hasEmail = !!user?.email
   return (
-    <main className={frame.screen}>
-      <AppTopBar title="Sign In to Your Account" onBack={() => void navigation.back()} />
+    <FormPage
+      title="Sign In to Your Account"
+      onBack={() => void navigation.back()}
+      isLoading={step === 'loading' || step === 'saving'}
+    >
       {step === 'stuck' ? (
         <FailedResultsView onRetry={() => controller.add({ type: 'retried' })} />
       ) : (
-        <LoadingOverlay isLoading={step !== 'loaded'}>
-          {user && (
-            <div className={frame.body}>
-              <div className={style.picture}>
-                <Icon svg={account} size={160} />
-              </div>
-              <p className={style.request}>
-                Please create {hasEmail ? '' : 'an email and '}a password for your account
-              </p>
-              <Form
-                className={frame.form}
-                onSubmit={({ email = '', password = '' }) =>
-                  taps.run(() => controller.add({ type: 'submitted', email, password }))
-                }
-              >
-                <AppTextField
-                  kind="email"
-                  name="email"
-                  enterKey="next"
-                  initialText={user.email ?? ''}
-                  disabled={hasEmail}
-                  validate={hasEmail ? undefined : validateEmail}
-                />
-                <AppTextField
-                  kind="password"
-                  name="password"
-                  enterKey="done"
-                  validate={validatePassword}
-                  input={{ autoComplete: 'new-password' }}
-                />
-                <Button type="submit" className={frame.submit} isBusy={step === 'saving'}>
-                  Refresh account
-                </Button>
-              </Form>
+        user && (
+          <>
+            <div className={style.picture}>
+              <Icon svg={account} size={160} />
             </div>
-          )}
-        </LoadingOverlay>
+            <p className={style.request}>Please create {hasEmail ? '' : 'an email and '}a password for your account</p>
+            <Form
+              onSubmit={({ email = '', password = '' }) =>
+                taps.run(() => controller.add({ type: 'submitted', email, password }))
+              }
+            >
+              <AppTextField
+                kind="email"
+                name="email"
+                enterKey="next"
+                initialText={user.email ?? ''}
+                disabled={hasEmail}
+                validate={hasEmail ? undefined : validateEmail}
+              />
+              <AppTextField
+                kind="password"
+                name="password"
+                enterKey="done"
+                validate={validatePassword}
+                input={{ autoComplete: 'new-password' }}
+              />
+              <Button type="submit" isBusy={step === 'saving'}>
+                Refresh account
+              </Button>
+            </Form>
+          </>
+        )
       )}
-    </main>
+    </FormPage>
   )
 }

@@ -10,7 +10,7 @@ import { IconButton } from '#ui/controls/icon-button.tsx'
 import { showErrorDialog, showMessageDialog } from '#ui/dialogs/index.ts'
 import { AppTextField } from '#ui/fields/app-text-field.tsx'
 import { Form } from '#ui/fields/form.tsx'
-import { AppTopBar } from '#ui/layout/app-top-bar.tsx'
+import { FormPage } from '#ui/layout/form-page.tsx'
 import type { Provider } from '../arrival/auth-repository.ts'
 import { forgotPasswordController } from './forgot-password-controller.ts'
 import style from './forgot-password-screen.module.css'
@@ -49,34 +49,30 @@ export default function ForgotPasswordScreen() {
   }
 
   return (
-    <main className={style.screen}>
-      <AppTopBar
-        title="Forgot Password"
-        actions={<IconButton icon={close} label="Close" onClick={() => void navigation.back()} />}
-      />
-      <div className={style.body}>
-        <p>Please enter your registered email address to send you the password reset link</p>
-        <Form
-          className={style.form}
-          onSubmit={({ email = '' }) => {
-            taps.run(() => controller.add({ type: 'forgotPasswordSubmitted', text: email }))
-          }}
-        >
-          <AppTextField
-            kind="email"
-            name="email"
-            enterKey="send"
-            start={<Icon svg={mail} />}
-            initialText={email}
-            errorText={emailErrorText}
-            onChange={change}
-          />
-          <Button type="submit" className={style.send} disabled={!isEmailValidState} isBusy={isLoadingState}>
-            Send
-          </Button>
-        </Form>
-        <SupportLine />
-      </div>
-    </main>
+    <FormPage
+      title="Forgot Password"
+      actions={<IconButton icon={close} label="Close" onClick={() => void navigation.back()} />}
+    >
+      <p className={style.request}>Please enter your registered email address to send you the password reset link</p>
+      <Form
+        onSubmit={({ email = '' }) => {
+          taps.run(() => controller.add({ type: 'forgotPasswordSubmitted', text: email }))
+        }}
+      >
+        <AppTextField
+          kind="email"
+          name="email"
+          enterKey="send"
+          start={<Icon svg={mail} />}
+          initialText={email}
+          errorText={emailErrorText}
+          onChange={change}
+        />
+        <Button type="submit" disabled={!isEmailValidState} isBusy={isLoadingState}>
+          Send
+        </Button>
+      </Form>
+      <SupportLine />
+    </FormPage>
   )
 }

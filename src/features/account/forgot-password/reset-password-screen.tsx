@@ -5,8 +5,8 @@ import { TapThrottle } from '#core/timing/index.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { showErrorDialog, showMessageDialog } from '#ui/dialogs/index.ts'
 import { AppTextField } from '#ui/fields/app-text-field.tsx'
-import { AppTopBar } from '#ui/layout/app-top-bar.tsx'
-import style from './forgot-password-screen.module.css'
+import { Form } from '#ui/fields/form.tsx'
+import { FormPage } from '#ui/layout/form-page.tsx'
 import { mailSent } from './mail-sent.ts'
 import { passwordResetController } from './password-reset-controller.ts'
 import { registerPasswordReset } from './register.ts'
@@ -28,22 +28,14 @@ export default function ResetPasswordScreen() {
   })
 
   return (
-    <main className={style.screen}>
-      <AppTopBar title="Reset Password" onBack={() => void navigation.back()} />
-      <div className={style.body}>
-        <div className={style.form}>
-          <AppTextField kind="email" initialText={email} disabled />
-          <Button
-            className={style.send}
-            disabled={!email}
-            isBusy={isSending}
-            onClick={() => taps.run(() => controller.add({ type: 'sendPasswordReset' }))}
-          >
-            Send
-          </Button>
-        </div>
-        <SupportLine />
-      </div>
-    </main>
+    <FormPage title="Reset Password" onBack={() => void navigation.back()}>
+      <Form onSubmit={() => taps.run(() => controller.add({ type: 'sendPasswordReset' }))}>
+        <AppTextField kind="email" initialText={email} disabled />
+        <Button type="submit" disabled={!email} isBusy={isSending}>
+          Send
+        </Button>
+      </Form>
+      <SupportLine />
+    </FormPage>
   )
 }

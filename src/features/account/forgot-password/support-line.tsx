@@ -3,6 +3,7 @@ import { useNavigation, usePage } from '#core/navigation/index.ts'
 import { openOutside } from '#core/platform/index.ts'
 import { appConfig } from '#data/configuration.ts'
 import { Button } from '#ui/controls/button.tsx'
+import { InlineButton } from '#ui/controls/inline-button.tsx'
 import { DialogTitle } from '#ui/dialogs/dialog-parts.tsx'
 import { openSheet } from '#ui/dialogs/index.ts'
 import style from './support-line.module.css'
@@ -23,16 +24,10 @@ export function SupportLine() {
   return (
     <p className={style.line}>
       If you have any questions, please get in touch with our{' '}
-      <button
-        type="button"
-        onClick={() => void navigation.pushNamedRoute('webViewParent', { extra: { title, url: support } })}
-      >
+      <InlineButton onClick={() => void navigation.pushNamedRoute('webViewParent', { extra: { title, url: support } })}>
         {title}
-      </button>{' '}
-      or call us at{' '}
-      <button type="button" onClick={() => void offerCall()}>
-        {number}
-      </button>
+      </InlineButton>{' '}
+      or call us at <InlineButton onClick={() => void offerCall()}>{number}</InlineButton>
     </p>
   )
 }

@@ -6,6 +6,7 @@ import { useBackHandler, useNavigation, usePage } from '#core/navigation/index.t
 import { TapThrottle } from '#core/timing/index.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { IconButton } from '#ui/controls/icon-button.tsx'
+import { InlineButton } from '#ui/controls/inline-button.tsx'
 import { leaveSignIn } from '../arrival/close-sign-in.ts'
 import { useVisitorsOnly } from '../arrival/use-visitors-only.ts'
 import style from './sign-in-gate-screen.module.css'
@@ -44,9 +45,9 @@ export default function SignInGateScreen() {
         </Button>
         <p>
           Been here before?{' '}
-          <button type="button" aria-label="sign in" className={style.signIn} onClick={() => open('signIn')}>
+          <InlineButton aria-label="sign in" onClick={() => open('signIn')}>
             Sign In
-          </button>
+          </InlineButton>
         </p>
       </div>
       <IconButton icon={close} label="Close" className={style.close} onClick={leave} />

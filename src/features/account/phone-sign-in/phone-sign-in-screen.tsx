@@ -1,23 +1,20 @@
-import chevron from '@material-symbols/svg-400/rounded/chevron_right.svg?raw'
 import { useState } from 'react'
 import { useReactions, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
 import { TapThrottle } from '#core/timing/index.ts'
 import { Button } from '#ui/controls/button.tsx'
-import { Icon } from '#ui/controls/icon.tsx'
 import { type Message, showMessageDialog } from '#ui/dialogs/index.ts'
 import { AppTextField } from '#ui/fields/app-text-field.tsx'
 import { Form } from '#ui/fields/form.tsx'
 import { type PhoneInputValue, PhoneNumberInput } from '#ui/fields/phone-number-input.tsx'
 import { digitsOf } from '#ui/fields/text-format.ts'
-import { AppTopBar } from '#ui/layout/app-top-bar.tsx'
-import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
+import { FormPage } from '#ui/layout/form-page.tsx'
 import type { Refusal } from '../arrival/auth-repository.ts'
 import { closeSignIn } from '../arrival/close-sign-in.ts'
+import { OtherWayIn } from '../arrival/other-way-in.tsx'
 import { emailTaken, tooManyAttempts } from '../arrival/sign-in-messages.ts'
 import { useVisitorsOnly } from '../arrival/use-visitors-only.ts'
-import style from '../sign-in/sign-in-screen.module.css'
 import { phoneSignInController } from './phone-sign-in-controller.ts'
 import { registerPhoneSignIn } from './register.ts'
 
@@ -69,56 +66,39 @@ export default function PhoneSignInScreen() {
   })
 
   return (
-    <main className={style.screen}>
-      <AppTopBar title="Sign In to Your Account" onBack={() => void navigation.back()} />
-      <LoadingOverlay isLoading={state.isLoading}>
-        <div className={style.body}>
-          <Form
-            className={style.form}
-            onSubmit={({ pin = '' }) => {
-              const phoneNumber = digitsOf(phone!.dialCode) + phone!.number
-              taps.run(() => controller.add({ type: 'signInPressed', phoneNumber, pin }))
-            }}
-          >
-            <PhoneNumberInput
-              phone={null}
-              countries={state.countries}
-              homeCountry={state.homeCountry}
-              onChange={setPhone}
-            />
-            <AppTextField
-              kind="pin"
-              name="pin"
-              enterKey="done"
-              errorText={state.hasFailed && !isPinValid ? incorrectPin : undefined}
-              onChange={(pin) => setPinValid(pin.length === 4)}
-            />
-            <Button
-              type="submit"
-              className={style.submit}
-              disabled={!phone?.isValid || !isPinValid}
-              isBusy={state.isLoading}
-            >
-              Sign In
-            </Button>
-          </Form>
-          <p className={style.other}>
-            Sign In with{' '}
-            <button
-              type="button"
-              onClick={() =>
-                taps.run(() => {
-                  controller.add({ type: 'signInWithEmailTapped' })
-                  signInWithEmail()
-                })
-              }
-            >
-              Email
-              <Icon svg={chevron} size={20} />
-            </button>
-          </p>
-        </div>
-      </LoadingOverlay>
-    </main>
+    <FormPage title="Sign In to Your Account" onBack={() => void navigation.back()} isLoading={state.isLoading}>
+      <Form
+        onSubmit={({ pin = '' }) => {
+          const phoneNumber = digitsOf(phone!.dialCode) + phone!.number
+          taps.run(() => controller.add({ type: 'signInPressed', phoneNumber, pin }))
+        }}
+      >
+        <PhoneNumberInput
+          phone={null}
+          countries={state.countries}
+          homeCountry={state.homeCountry}
+          onChange={setPhone}
+        />
+        <AppTextField
+          kind="pin"
+          name="pin"
+          enterKey="done"
+          errorText={state.hasFailed && !isPinValid ? incorrectPin : undefined}
+          onChange={(pin) => setPinValid(pin.length === 4)}
+        />
+        <Button type="submit" disabled={!phone?.isValid || !isPinValid} isBusy={state.isLoading}>
+          Sign In
+        </Button>
+      </Form>
+      <OtherWayIn
+        name="Email"
+        onClick={() =>
+          taps.run(() => {
+            controller.add({ type: 'signInWithEmailTapped' })
+            signInWithEmail()
+          })
+        }
+      />
+    </FormPage>
   )
 }

@@ -12,12 +12,11 @@ import { AppTextField } from '#ui/fields/app-text-field.tsx'
 import { validateEmail, validatePassword } from '#ui/fields/credentials.ts'
 import { Form } from '#ui/fields/form.tsx'
 import type { FieldHandle } from '#ui/fields/use-text.ts'
-import { AppTopBar } from '#ui/layout/app-top-bar.tsx'
+import { FormPage } from '#ui/layout/form-page.tsx'
 import type { Provider } from '../arrival/auth-repository.ts'
 import { closeSignIn, leaveSignIn } from '../arrival/close-sign-in.ts'
 import { useVisitorsOnly } from '../arrival/use-visitors-only.ts'
 import { ProviderButtons } from '../provider/provider-buttons.tsx'
-import frame from '../sign-in/sign-in-screen.module.css'
 import style from './create-account-screen.module.css'
 import { LegalTexts } from './legal-texts.tsx'
 import { registerRegistration } from './register.ts'
@@ -55,54 +54,47 @@ export default function CreateAccountScreen() {
     setErrors({ email: checkEmail(email.current!.text), password: validatePassword(password.current!.text) })
 
   return (
-    <main className={frame.screen}>
-      <AppTopBar
-        title="Create Vixo Account"
-        onBack={() => void navigation.back()}
-        actions={<IconButton icon={close} label="close icon" onClick={() => leaveSignIn(navigation, page)} />}
-      />
-      <div className={frame.body}>
-        <ProviderButtons
-          caption="OR CONTINUE WITH EMAIL"
-          onChoose={(provider) => taps.run(() => signUpWith(provider))}
+    <FormPage
+      title="Create Vixo Account"
+      onBack={() => void navigation.back()}
+      actions={<IconButton icon={close} label="Close" onClick={() => leaveSignIn(navigation, page)} />}
+    >
+      <ProviderButtons caption="OR CONTINUE WITH EMAIL" onChoose={(provider) => taps.run(() => signUpWith(provider))} />
+      <Form
+        onChange={({ currentTarget }) => setComplete(currentTarget.matches(':valid'))}
+        onSubmit={({ email = '', password = '' }) =>
+          taps.run(() => controller.add({ type: 'signUpPressed', email, password }))
+        }
+      >
+        <AppTextField
+          ref={email}
+          kind="email"
+          name="email"
+          enterKey="next"
+          validate={checkEmail}
+          errorText={errors.email}
+          onChange={() => setErrors({ ...errors, email: null })}
+          onClear={() => setComplete(false)}
         />
-        <Form
-          className={frame.form}
-          onChange={({ currentTarget }) => setComplete(currentTarget.matches(':valid'))}
-          onSubmit={({ email = '', password = '' }) =>
-            taps.run(() => controller.add({ type: 'signUpPressed', email, password }))
-          }
-        >
-          <AppTextField
-            ref={email}
-            kind="email"
-            name="email"
-            enterKey="next"
-            validate={checkEmail}
-            errorText={errors.email}
-            onChange={() => setErrors({ ...errors, email: null })}
-            onClear={() => setComplete(false)}
-          />
-          <AppTextField
-            ref={password}
-            kind="password"
-            name="password"
-            enterKey="done"
-            validate={validatePassword}
-            errorText={errors.password}
-            onChange={() => setErrors({ ...errors, password: null })}
-            input={{ autoComplete: 'new-password' }}
-          />
-          <div className={style.consent}>
-            <CheckRow required onChange={complain}>
-              I am at least 18 years old and have read and agree to the: <LegalTexts />
-            </CheckRow>
-          </div>
-          <Button type="submit" className={frame.submit} disabled={!isComplete} isBusy={loading}>
-            Create Account
-          </Button>
-        </Form>
-      </div>
-    </main>
+        <AppTextField
+          ref={password}
+          kind="password"
+          name="password"
+          enterKey="done"
+          validate={validatePassword}
+          errorText={errors.password}
+          onChange={() => setErrors({ ...errors, password: null })}
+          input={{ autoComplete: 'new-password' }}
+        />
+        <div className={style.consent}>
+          <CheckRow required onChange={complain}>
+            I am at least 18 years old and have read and agree to the: <LegalTexts />
+          </CheckRow>
+        </div>
+        <Button type="submit" disabled={!isComplete} isBusy={loading}>
+          Create Account
+        </Button>
+      </Form>
+    </FormPage>
   )
 }

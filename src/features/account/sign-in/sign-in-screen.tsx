@@ -1,4 +1,3 @@
-import chevron from '@material-symbols/svg-400/rounded/chevron_right.svg?raw'
 import close from '@material-symbols/svg-400/rounded/close.svg?raw'
 import lock from '@material-symbols/svg-400/rounded/lock_reset.svg?raw'
 import type { KeyboardEvent } from 'react'
@@ -7,15 +6,14 @@ import { services } from '#core/locator/service-locator.ts'
 import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
 import { TapThrottle } from '#core/timing/index.ts'
 import { Button } from '#ui/controls/button.tsx'
-import { Icon } from '#ui/controls/icon.tsx'
 import { IconButton } from '#ui/controls/icon-button.tsx'
 import { showMessageDialog } from '#ui/dialogs/index.ts'
 import { AppTextField } from '#ui/fields/app-text-field.tsx'
 import { Form } from '#ui/fields/form.tsx'
-import { AppTopBar } from '#ui/layout/app-top-bar.tsx'
-import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
+import { FormPage } from '#ui/layout/form-page.tsx'
 import type { Provider } from '../arrival/auth-repository.ts'
 import { closeSignIn, leaveSignIn } from '../arrival/close-sign-in.ts'
+import { OtherWayIn } from '../arrival/other-way-in.tsx'
 import { emailTaken, providerMessage } from '../arrival/sign-in-messages.ts'
 import { useVisitorsOnly } from '../arrival/use-visitors-only.ts'
 import { ProviderButtons } from '../provider/provider-buttons.tsx'
@@ -69,66 +67,51 @@ export default function EmailSignInScreen() {
   }
 
   return (
-    <main className={style.screen}>
-      <AppTopBar
-        title="Sign In to Your Account"
-        onBack={() => void navigation.back()}
-        actions={<IconButton icon={close} label="Close" onClick={() => leaveSignIn(navigation, page)} />}
+    <FormPage
+      title="Sign In to Your Account"
+      onBack={() => void navigation.back()}
+      actions={<IconButton icon={close} label="Close" onClick={() => leaveSignIn(navigation, page)} />}
+      isLoading={state.loading}
+    >
+      <ProviderButtons
+        caption="OR CONTINUE WITH USERNAME/EMAIL"
+        onChoose={(provider) => taps.run(() => signInWith(provider))}
       />
-      <LoadingOverlay isLoading={state.loading}>
-        <div className={style.body}>
-          <ProviderButtons
-            caption="OR CONTINUE WITH USERNAME/EMAIL"
-            onChoose={(provider) => taps.run(() => signInWith(provider))}
-          />
-          <Form className={style.form} onSubmit={signIn} onKeyDown={complainOnEnter}>
-            <AppTextField
-              kind="emailAndUserName"
-              name="userNameEmail"
-              label="Username or Email"
-              enterKey="next"
-              initialText={email}
-              errorText={state.email.error}
-              onChange={(text) => controller.add({ type: 'emailChanged', text })}
-            />
-            <AppTextField
-              kind="password"
-              name="password"
-              enterKey="done"
-              messageLines={1}
-              errorText={state.password.error}
-              isValid={state.password.error === undefined}
-              onChange={(text) => controller.add({ type: 'passwordChanged', text })}
-            />
-            <Button
-              kind="text"
-              icon={lock}
-              className={style.forgotten}
-              onClick={({ currentTarget }) => {
-                const typed = new FormData(currentTarget.form!).get('userNameEmail')
-                taps.run(() => void openForgotPassword(String(typed)))
-              }}
-            >
-              Forgot Password?
-            </Button>
-            <Button
-              type="submit"
-              className={style.submit}
-              disabled={!state.signInButtonEnabled}
-              isBusy={state.signInButtonLoading}
-            >
-              Sign In
-            </Button>
-          </Form>
-          <p className={style.other}>
-            Sign In with{' '}
-            <button type="button" aria-label="phone number" onClick={() => taps.run(openPhoneSignIn)}>
-              Phone Number
-              <Icon svg={chevron} size={20} />
-            </button>
-          </p>
-        </div>
-      </LoadingOverlay>
-    </main>
+      <Form onSubmit={signIn} onKeyDown={complainOnEnter}>
+        <AppTextField
+          kind="emailAndUserName"
+          name="userNameEmail"
+          label="Username or Email"
+          enterKey="next"
+          initialText={email}
+          errorText={state.email.error}
+          onChange={(text) => controller.add({ type: 'emailChanged', text })}
+        />
+        <AppTextField
+          kind="password"
+          name="password"
+          enterKey="done"
+          messageLines={1}
+          errorText={state.password.error}
+          isValid={state.password.error === undefined}
+          onChange={(text) => controller.add({ type: 'passwordChanged', text })}
+        />
+        <Button
+          kind="text"
+          icon={lock}
+          className={style.forgotten}
+          onClick={({ currentTarget }) => {
+            const typed = new FormData(currentTarget.form!).get('userNameEmail')
+            taps.run(() => void openForgotPassword(String(typed)))
+          }}
+        >
+          Forgot Password?
+        </Button>
+        <Button type="submit" disabled={!state.signInButtonEnabled} isBusy={state.signInButtonLoading}>
+          Sign In
+        </Button>
+      </Form>
+      <OtherWayIn name="Phone Number" onClick={() => taps.run(openPhoneSignIn)} />
+    </FormPage>
   )
 }

@@ -4,6 +4,7 @@ import { useController, useNavigation, usePage } from '#core/navigation/index.ts
 import { TapThrottle } from '#core/timing/index.ts'
 import { appConfig } from '#data/configuration.ts'
 import { Button } from '#ui/controls/button.tsx'
+import { InlineButton } from '#ui/controls/inline-button.tsx'
 import { getStartedController, type NextRoute } from './get-started-controller.ts'
 import { Introduction } from './introduction.tsx'
 import { registerWelcome } from './register.ts'
@@ -41,9 +42,9 @@ export default function WelcomeScreen() {
         </Button>
         <p>
           Been here before?
-          <button type="button" aria-label="sign in" className={style.signIn} onClick={() => choose('signIn')}>
+          <InlineButton aria-label="sign in" className={style.signIn} onClick={() => choose('signIn')}>
             Sign In
-          </button>
+          </InlineButton>
         </p>
       </div>
     </main>

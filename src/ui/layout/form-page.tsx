@@ -1,0 +1,20 @@
+import type { ComponentProps, ReactNode } from 'react'
+import { AppTopBar } from './app-top-bar.tsx'
+import style from './form-page.module.css'
+import { LoadingOverlay } from './loading-overlay.tsx'
+
+interface Props extends Pick<ComponentProps<typeof AppTopBar>, 'title' | 'onBack' | 'actions'> {
+  /** Covers everything below the top bar. */
+  isLoading?: boolean
+  children?: ReactNode
+}
+
+/** A whole page around a form: its fields stand under each other, and its submit button is a high one. */
+export const FormPage = ({ isLoading = false, children, ...bar }: Props) => (
+  <main className={style.page}>
+    <AppTopBar {...bar} />
+    <LoadingOverlay isLoading={isLoading}>
+      <div className={style.body}>{children}</div>
+    </LoadingOverlay>
+  </main>
+)
