@@ -1,11 +1,5 @@
-import { type ReactNode, useState } from 'react'
-import {
-  FailureGuard,
-  NavigationContext,
-  PageElementContext,
-  type PageStack,
-  PageStackView,
-} from '#core/navigation/index.ts'
+import type { ReactNode } from 'react'
+import { FailureGuard, NavigationContext, type PageStack, PageStackView } from '#core/navigation/index.ts'
 import { AppDialogs, PageDialogs } from '#ui/dialogs/index.ts'
 import { SnackBarHost } from '#ui/notices/index.ts'
 import { MainShell } from '../shell/main-shell.tsx'
@@ -20,18 +14,15 @@ interface Props {
 
 /** The whole app: a phone on a phone, and a column as wide as one on a wide window. */
 export function RootView({ navigation, children }: Props) {
-  const [element, setElement] = useState<HTMLElement | null>(null)
   return (
-    <div ref={setElement} className={style.app}>
+    <div className={style.app}>
       <NavigationContext value={navigation}>
-        <PageElementContext value={element}>
-          <FailureGuard Failure={Failure}>
-            <PageStackView Bar={MainShell} Failure={Failure} Overlay={PageDialogs} />
-            {children}
-            <AppDialogs stack={navigation} />
-            <SnackBarHost />
-          </FailureGuard>
-        </PageElementContext>
+        <FailureGuard Failure={Failure}>
+          <PageStackView Bar={MainShell} Failure={Failure} Overlay={PageDialogs} />
+          {children}
+          <AppDialogs stack={navigation} />
+          <SnackBarHost />
+        </FailureGuard>
       </NavigationContext>
     </div>
   )
