@@ -1,1 +1,1 @@
-export { RealTime, type RealTimeConnection, type RealTimeKeys, realTime } from './real-time.ts'
+export { RealTime, type RealTimeConnection, realTime } from './real-time.ts'

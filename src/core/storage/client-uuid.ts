@@ -6,7 +6,7 @@ export async function getClientUuid(store: SecuredStore): Promise<string> {
 }
 
 /** A UUID of version 1: the time in steps of 100 ns since 1582, a random sequence and a random node. */
-export function timeBasedUuid(now: number): string {
+function timeBasedUuid(now: number): string {
   const time = ((BigInt(now) + 12_219_292_800_000n) * 10_000n).toString(16).padStart(15, '0')
   const random = crypto.getRandomValues(new Uint8Array(8))
   random[0] = (random[0]! & 0x3f) | 0x80

@@ -23,7 +23,7 @@
  * Require only what the app can't do without: JSON that lacks a required field is refused as a whole.
  */
 export { DateTime } from './date-time.ts'
-export { type Enumeration, enumeration } from './enumeration.ts'
+export { enumeration } from './enumeration.ts'
 export { equal, hash } from './equality.ts'
 export { type Kind, kindOf, type Of, type ValueOf } from './kind.ts'
 export {
@@ -44,5 +44,4 @@ export {
   wrapped,
 } from './kinds.ts'
 export { key, model, record } from './record.ts'
-export { Refusal, refuse } from './refusal.ts'
 export { union } from './union.ts'
