@@ -28,7 +28,10 @@ export function enumeration<const Rows extends Readonly<Record<string, Json | ob
   label: string,
   members: Rows,
 ): Enumeration<keyof Rows & string, Rows[keyof Rows]>
-export function enumeration(label: string, given: readonly string[] | Readonly<Record<string, Json | object>>): unknown {
+export function enumeration(
+  label: string,
+  given: readonly string[] | Readonly<Record<string, Json | object>>,
+): unknown {
   const rows = Array.isArray(given) ? Object.fromEntries(given.map((name) => [name, name])) : given
   const jsonOf = (name: string) => {
     const row = (rows as Record<string, Json | { json?: Json }>)[name]!
