@@ -6,6 +6,8 @@ import { connectivityWatcher, logWriter } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
 import { SecuredStore } from '#core/storage/index.ts'
 import { storedUser } from '#features/account/index.ts'
+import { OccludedAreasContext } from '#ui/fields/occluded-area.tsx'
+import { closeKeyboardOnTaps } from '#ui/touch/keyboard.ts'
 import { BrowserRemoteConfig } from '../configuration/browser-remote-config.ts'
 import {
   loadAppConfig,
@@ -55,10 +57,13 @@ export async function start(root: Root) {
 
   await firstScreen
   root.render(
-    <RootView navigation={navigation}>
-      <AppLifecycle coordinator={coordinator} />
-    </RootView>,
+    <OccludedAreasContext value={services.get(sessionRecording)}>
+      <RootView navigation={navigation}>
+        <AppLifecycle coordinator={coordinator} />
+      </RootView>
+    </OccludedAreasContext>,
   )
+  closeKeyboardOnTaps()
 
   await splashGone(navigation)
   reportWhoIsHere().catch(reportAppError)
