@@ -35,6 +35,14 @@ export function ReviewsPager({ starRating, reviewCount, reviews, onPage, ref }: 
         <StarView rating={5} />
         <span>({reviewCount})</span>
       </p>
+      {failedPage !== null && (
+        <div className={style.failed} role="alert">
+          <p>The reviews couldn't be loaded.</p>
+          <Button kind="outlined" onClick={() => load(failedPage)}>
+            Try Again
+          </Button>
+        </div>
+      )}
       {listingFeedbacks && (
         <ul className={style.reviews}>
           {listingFeedbacks.feedbacks?.map((review, i) => (
@@ -45,14 +53,6 @@ export function ReviewsPager({ starRating, reviewCount, reviews, onPage, ref }: 
         </ul>
       )}
       {listingFeedbacks && <Pages place={listingFeedbacks} onPage={goTo} />}
-      {failedPage !== null && (
-        <div className={style.failed} role="alert">
-          <p>The reviews couldn't be loaded.</p>
-          <Button kind="outlined" onClick={() => load(failedPage)}>
-            Try Again
-          </Button>
-        </div>
-      )}
     </div>
   )
 }

@@ -1,0 +1,131 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { settled } from '#core/controller/test-clock.ts'
+import { TestMarketplace } from '#core/network/test-marketplace.ts'
+import { RTAdvisorAvailability } from '#data/models/advisor-availability.ts'
+import { ChatCallAvailability, type Listing } from '#data/models/listing.ts'
+import { FilterParams } from '#data/models/listing-filters.ts'
+import { StoredUser } from '#features/account/index.ts'
+import { Favorites } from '../listings/favorites.ts'
+import { Listings } from '../listings/listings.ts'
+import { Offers } from '../listings/offers.ts'
+import { AdvisorDetailController } from './advisor-detail-controller.ts'
+
+let marketplace: TestMarketplace
+let listings: Listings
+let listing: Listing
+let reported: [name: string, properties?: Readonly<Record<string, unknown>>][]
+let followed: readonly (number | null | undefined)[]
+let tellOf: (change: RTAdvisorAvailability) => void
+
+beforeEach(async () => {
+  marketplace = new TestMarketplace()
+  reported = []
+  await marketplace.signIn()
+  listings = new Listings(marketplace.api, 'ios')
+  const search = { pageNumber: 1, limit: 20, filter: new FilterParams({ status: 'available' }) }
+  listing = (await listings.searchListings(search)).listings!.find(({ isFavorite }) => !isFavorite)!
+})
+
+function open(hasPaymentMethods = async () => true) {
+  const { api, store } = marketplace
+  const user = new StoredUser(store)
+  const watchListingsAvailability = (listings: readonly Listing[]) => {
+    followed = listings.map(({ advisor }) => advisor?.id)
+  }
+  const controller = new AdvisorDetailController(
+    {
+      ...{ listings, user, platform: 'ios', hasPaymentMethods },
+      favorites: new Favorites(api, user),
+      offers: new Offers(api, user),
+      channels: {
+        createWatcher: (onChange: typeof tellOf) => {
+          tellOf = onChange
+          return { watchListingsAvailability, stop: () => watchListingsAvailability([]), close: () => {} }
+        },
+      } as never,
+      analytics: { trackEvent: (...event) => void reported.push(event) },
+    },
+    listing,
+  )
+  controller.add({ type: 'load' })
+  return controller
+}
+
+async function openLoaded(...given: Parameters<typeof open>) {
+  const controller = open(...given)
+  await vi.waitFor(() => expect(controller.state.profile).not.toBeNull())
+  return controller
+}
+
+const gone = () =>
+  new RTAdvisorAvailability({ advisorId: listing.advisor!.id!, availability: new ChatCallAvailability() })
+
+test('an advisor who goes takes nothing from the profile, and nobody follows them in the background', async () => {
+  const controller = await openLoaded()
+  expect(followed).toEqual([listing.advisor!.id])
+  expect(reported[0]).toMatchObject(['Advisor Detail Viewed', { listing_id: listing.id }])
+  controller.add({ type: 'toggleFavorite' })
+  await settled()
+  tellOf(gone())
+  await settled()
+  expect(controller.state.profile).toMatchObject({ isFavorite: true, availability: { chat: { status: 'offline' } } })
+  expect((await listings.fetchListing(listing.id)).isFavorite).toBe(true)
+
+  controller.add({ type: 'stopWatching' })
+  await settled()
+  expect(followed).toEqual([])
+})
+
+test('a refused heart is taken back', async () => {
+  const controller = await openLoaded()
+  marketplace.control.disturb('POST /api/Listing/*/favorite', { answer: 500 })
+  controller.add({ type: 'toggleFavorite' })
+  await settled()
+  await vi.waitFor(() => expect(controller.state.profile?.isFavorite).toBe(false))
+})
+
+test('a reply that is older than what the customer sees changes none of it', async () => {
+  const controller = await openLoaded()
+  const body = { data: controller.state.profile!.toJson() }
+  marketplace.control.disturb('GET /api/v2/listings/*', { delay: 1000, answer: 200, body })
+  controller.add({ type: 'load', offerText: 'Half price' })
+  await settled()
+  controller.add({ type: 'toggleFavorite' })
+  tellOf(gone())
+  await marketplace.clock.advance(1000)
+  await vi.waitFor(() => expect(reported).toHaveLength(2))
+  await settled()
+  expect(controller.state.profile).toMatchObject({ isFavorite: true, availability: { chat: { status: 'offline' } } })
+})
+
+test('a failed profile can be tried again, and one that is there stays', async () => {
+  marketplace.control.disturb('GET /api/v2/listings/*', { answer: 500, times: 1 })
+  const controller = open()
+  await vi.waitFor(() => expect(controller.state.hasFailed).toBe(true))
+  controller.add({ type: 'load' })
+  await vi.waitFor(() => expect(controller.state).toMatchObject({ hasFailed: false, profile: {} }))
+
+  marketplace.control.disturb('GET /api/v2/listings/*', { answer: 500 })
+  controller.add({ type: 'load' })
+  await settled()
+  expect(controller.state).toMatchObject({ hasFailed: false, profile: {} })
+})
+
+test('arranging is reported of customers who can pay', async () => {
+  const poor = await openLoaded(async () => false)
+  poor.add({ type: 'arrangeClicked', kind: 'call' })
+  const rich = await openLoaded()
+  rich.add({ type: 'arrangeClicked', kind: 'call' })
+  await settled()
+  const arranged = reported.filter(([name]) => name !== 'Advisor Detail Viewed')
+  expect(arranged).toEqual([
+    [
+      'Arrange Call Button Clicked',
+      {
+        ...{ listing_id: listing.id, advisor_id: listing.advisor!.id, source: 'Advisor Detail Page' },
+        ...{ availability_busy_status: 'Arrange Call Button Clicked', availability_call: 'arrange' },
+        availability_chat: listing.availability!.chat.status,
+      },
+    ],
+  ])
+})

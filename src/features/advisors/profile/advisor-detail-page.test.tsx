@@ -1,0 +1,94 @@
+import { cleanup, render, screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { services } from '#core/locator/service-locator.ts'
+import { PageContext } from '#core/navigation/hooks.ts'
+import { NavigationContext, PageStack } from '#core/navigation/index.ts'
+import { connectivityWatcher } from '#core/network/index.ts'
+import { TestMarketplace } from '#core/network/test-marketplace.ts'
+import { AvailabilityStatus, ChatCallAvailability, Data, Listing } from '#data/models/listing.ts'
+import { StoredUser } from '#features/account/index.ts'
+import { OfferBannerController, offerBannerController } from '../banners/offer-banner-controller.ts'
+import type { PreConversationArgs } from '../cards/conversations.ts'
+import { Listings } from '../listings/listings.ts'
+import { Offers } from '../listings/offers.ts'
+import type { AdvisorDetailController, AdvisorDetailEvent } from './advisor-detail-controller.ts'
+import { AdvisorDetailPage } from './advisor-detail-page.tsx'
+import { ListingReviewsController } from './listing-reviews-controller.ts'
+
+let marketplace: TestMarketplace
+
+beforeEach(() => {
+  marketplace = new TestMarketplace()
+  const { api, store } = marketplace
+  services.load((services) => {
+    services.lazySingleton(connectivityWatcher, () => marketplace.connectivity)
+    services.factory(offerBannerController, () => new OfferBannerController(new Offers(api, new StoredUser(store))))
+  })
+})
+afterEach(cleanup)
+
+const availability = new ChatCallAvailability({
+  chat: new AvailabilityStatus({ status: 'available' }),
+  call: new AvailabilityStatus({ status: 'busy', action: 'arrange' }),
+})
+
+/** The profile of an advisor who has become cheaper since the list was loaded. */
+function openProfile(profile: Partial<Data> = {}) {
+  const load = () => Promise.reject(new Error('no screen is drawn here'))
+  const names = ['advisorDetail', 'preConversation', 'preArrangeConversation']
+  const routes = Object.fromEntries(names.map((name) => [name, { path: `/${name}`, load }]))
+  const stack = new PageStack(routes, 'advisorDetail') as unknown as PageStack
+  stack.startOver()
+  const events: AdvisorDetailEvent[] = []
+  const detail = {
+    state: {
+      profile: new Data({ listingId: 7, pricePerMinute: 2, availability, ...profile }),
+      ...{ hasFailed: false, offerTitle: '', isAuthenticated: false, navigateToVideoPlayer: null },
+      chatWebtrackId: '218',
+    },
+    listen: () => () => {},
+    add: (event: AdvisorDetailEvent) => void events.push(event),
+  } as unknown as AdvisorDetailController
+  render(
+    <NavigationContext value={stack}>
+      <PageContext value={stack.top}>
+        <AdvisorDetailPage
+          listing={new Listing({ id: 7, name: 'Imani', pricePerMinute: 3 })}
+          load={{ type: 'load', categoryId: 588, chatWebtrackId: '218' }}
+          detail={detail}
+          reviews={new ListingReviewsController(new Listings(marketplace.api, 'ios'), 7)}
+        />
+      </PageContext>
+    </NavigationContext>,
+  )
+  return { stack, events }
+}
+
+test('a chat starts at the price that the profile shows, and refreshes it afterwards', async () => {
+  const { stack, events } = openProfile()
+  expect(screen.getByText('$2.00/min')).toBeDefined()
+  await userEvent.click(screen.getByRole('button', { name: 'Chat' }))
+  const extra = stack.top.extra as PreConversationArgs
+  expect(extra).toMatchObject({ isChat: true, source: 'Advisor Detail Page', webtrackId: '218' })
+  expect(extra.listing).toMatchObject({ name: 'Imani', pricePerMinute: 2, status: 'available' })
+  extra.onDone?.()
+  expect(events).toEqual([
+    { type: 'conversationNowClicked', isChat: true },
+    { type: 'load', categoryId: 588 },
+  ])
+})
+
+test('arranging a call opens one page', async () => {
+  const { stack, events } = openProfile()
+  await userEvent.click(screen.getByRole('button', { name: 'Arrange Call' }))
+  expect(stack.pages.map(({ name }) => name)).toEqual(['advisorDetail', 'preArrangeConversation'])
+  expect(events).toEqual([{ type: 'arrangeClicked', kind: 'call' }])
+})
+
+test('nobody is told a price that is not known, or led to an advisor who is gone', async () => {
+  const { stack } = openProfile({ pricePerMinute: null, availability: new ChatCallAvailability() })
+  expect(screen.queryByText(/\/min/)).toBeNull()
+  await userEvent.click(screen.getByRole('button', { name: 'Chat' }))
+  expect(stack.pages).toHaveLength(1)
+})
