@@ -41,7 +41,12 @@ export default function AdvisorListScreen() {
   const state = useScreenState(controller)
   const { title, listAdvisors, loading, hasFailed, discounts, offerTitle, isLogged, filterParams } = state
 
-  useNetworkNotices(services.get(connectivityWatcher), { isQuietAtFirst: true })
+  const network = services.get(connectivityWatcher)
+  useNetworkNotices(network, { isQuietAtFirst: true })
+  useEffect(
+    () => network.listenForNews((state) => state === 'CONNECTED' && controller.add({ type: 'reload' })),
+    [network, controller],
+  )
   useEffect(
     () =>
       phone.lifeCycle.listen((state) => controller.add({ type: state === 'resumed' ? 'screenShown' : 'screenHidden' })),
