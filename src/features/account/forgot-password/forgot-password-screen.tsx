@@ -14,8 +14,8 @@ import { FormPage } from '#ui/layout/form-page.tsx'
 import type { Provider } from '../arrival/auth-repository.ts'
 import { forgotPasswordController } from './forgot-password-controller.ts'
 import style from './forgot-password-screen.module.css'
-import { mailSent } from './mail-sent.ts'
 import { registerPasswordReset } from './register.ts'
+import { mailSent, noPasswordNeeded } from './reset-messages.ts'
 import { SupportLine } from './support-line.tsx'
 
 services.load(registerPasswordReset)
@@ -38,13 +38,8 @@ export default function ForgotPasswordScreen() {
   })
 
   async function offer(provider: Provider) {
-    const title = `Sign In With ${provider}`
-    const choice = await showMessageDialog(page, {
-      title,
-      message: `No password is needed for your account. You signed up for Vixo using your ${provider} account.`,
-      confirmText: title,
-      secondText: 'Cancel',
-    })
+    const message = noPasswordNeeded(provider)
+    const choice = await showMessageDialog(page, { ...message, confirmText: message.title, secondText: 'Cancel' })
     if (choice === 'confirm') page.pop(provider)
   }
 

@@ -1,6 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type Clock, OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
+import type { Provider } from '../arrival/auth-repository.ts'
 import { networkAdvice } from '../arrival/sign-in-messages.ts'
 import type { StoredUser } from '../session/stored-user.ts'
 import type { PasswordReset } from './password-reset.ts'
@@ -12,6 +13,8 @@ export interface PasswordResetState {
   readonly email: string
   readonly isSending: boolean
   readonly sent?: OneShot<true>
+  /** The account signs in with this provider. */
+  readonly passwordless?: OneShot<Provider>
   /** With what the customer can do about it, if anything. */
   readonly failed?: OneShot<string | undefined>
 }
@@ -20,21 +23,23 @@ export interface PasswordResetState {
 export class PasswordResetController extends ScreenController<PasswordResetEvent, PasswordResetState> {
   constructor(reset: PasswordReset, user: StoredUser, analytics: Analytics, clock?: Clock) {
     super({ email: '', isSending: false }, clock)
+    const send = async (): Promise<Partial<PasswordResetState>> => {
+      try {
+        const status = await reset.request(this.state.email)
+        if (status === 'emailNotFound') return { failed: new OneShot(undefined) }
+        if (status !== 'success') return { passwordless: new OneShot(status) }
+        analytics.trackEvent('Password Reset Sent')
+        return { sent: signal() }
+      } catch (error) {
+        return { failed: new OneShot(networkAdvice(error)) }
+      }
+    }
     this.handle({
       opened: async (_, emit) => emit({ ...this.state, email: (await user.getStoredUser())?.email ?? '' }),
       sendPasswordReset: whenIdle(async (_, emit) => {
         emit({ ...this.state, isSending: true })
-        try {
-          const isSent = (await reset.request(this.state.email)) === 'success'
-          if (isSent) analytics.trackEvent('Password Reset Sent')
-          emit({
-            ...this.state,
-            isSending: false,
-            ...(isSent ? { sent: signal() } : { failed: new OneShot(undefined) }),
-          })
-        } catch (error) {
-          emit({ ...this.state, isSending: false, failed: new OneShot(networkAdvice(error)) })
-        }
+        const outcome = await send()
+        emit({ ...this.state, isSending: false, ...outcome })
       }),
     })
   }

@@ -7,9 +7,9 @@ import { showErrorDialog, showMessageDialog } from '#ui/dialogs/index.ts'
 import { AppTextField } from '#ui/fields/app-text-field.tsx'
 import { Form } from '#ui/fields/form.tsx'
 import { FormPage } from '#ui/layout/form-page.tsx'
-import { mailSent } from './mail-sent.ts'
 import { passwordResetController } from './password-reset-controller.ts'
 import { registerPasswordReset } from './register.ts'
+import { mailSent, noPasswordNeeded } from './reset-messages.ts'
 import { SupportLine } from './support-line.tsx'
 
 services.load(registerPasswordReset)
@@ -22,8 +22,9 @@ export default function ResetPasswordScreen() {
   const { email, isSending } = useScreenState(controller)
   const taps = page.keep(TapThrottle, () => new TapThrottle())
 
-  useReactions(controller, ({ sent, failed }) => {
+  useReactions(controller, ({ sent, passwordless, failed }) => {
     sent?.take(() => void showMessageDialog(page, mailSent))
+    passwordless?.take((provider) => void showMessageDialog(page, noPasswordNeeded(provider)))
     failed?.take((advice) => void showErrorDialog(page, advice))
   })
 
