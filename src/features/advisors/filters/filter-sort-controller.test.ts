@@ -110,6 +110,10 @@ test.each([
   })
   await choose(controller, { type: 'priceChosen', price: 'rangeB' })
   expect(controller.state).toMatchObject({ range, filter: { priceRange: { type: 'rangeB', min: 3, max: 6 } } })
+
+  controller.add({ type: 'priceChosen', price: 'custom' })
+  await settled()
+  expect(controller.state).toMatchObject({ range, advisorsCount: null, isCounting: false })
 })
 
 test('a sheet that could not be loaded can be tried again', async () => {

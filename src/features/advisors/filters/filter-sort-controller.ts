@@ -123,8 +123,9 @@ export class FilterSortController extends ScreenController<FilterSortEvent, Filt
       count: latest(async (_, emit) => {
         emit({ ...this.state, isCounting: true })
         await new Promise<void>((resolve) => this.lifetime.after(pauseBeforeCounting, resolve))
-        const advisorsCount = await listings.countListings(topicId, withTopicFilters(this.state.filter, topicFilters))
-        emit({ ...this.state, isCounting: false, advisorsCount })
+        const { filter } = this.state
+        const count = await listings.countListings(topicId, withTopicFilters(filter, topicFilters))
+        emit({ ...this.state, isCounting: false, advisorsCount: filter === this.state.filter ? count : null })
       }),
 
       sortChosen: ({ sort }, emit) => {
@@ -141,7 +142,11 @@ export class FilterSortController extends ScreenController<FilterSortEvent, Filt
       },
 
       priceChosen: ({ price }, emit) => {
-        if (price === 'custom') return this.#choosePriceRange(emit, this.state.range)
+        if (price === 'custom') {
+          // It is counted once the customer has typed: until then nobody knows how many are left.
+          if (this.state.filter.priceRange.type !== 'custom') this.#choosePriceRange(emit, this.state.range)
+          return
+        }
         emit({ ...this.state, range: this.#freshRange() })
         this.#choose(emit, { priceRange: new PriceRange({ type: price, ...PriceRangeType.of(price) }) })
       },
@@ -226,7 +231,7 @@ export class FilterSortController extends ScreenController<FilterSortEvent, Filt
     const [min, max] = [amountOf(range.min), amountOf(range.max)]
     const isCrossed = min !== null && max !== null && min > max
     const priceRange = new PriceRange({ type: 'custom', ...(isCrossed ? { min: max, max: min } : { min, max }) })
-    emit({ ...this.state, range, filter: this.state.filter.with({ priceRange }) })
+    emit({ ...this.state, range, filter: this.state.filter.with({ priceRange }), advisorsCount: null })
   }
 
   #freshRange(): TypedRange {

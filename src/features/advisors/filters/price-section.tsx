@@ -54,11 +54,16 @@ interface FieldProps {
   onChange(text: string): void
 }
 
-function PriceField({ text, isInUse, ...props }: FieldProps) {
+function PriceField({ text, isInUse, onEnter, ...props }: FieldProps) {
   const field = useRef<FieldHandle>(null)
   // Choosing another price resets the range. While it is in use, the text belongs to whoever is typing.
   useEffect(() => {
     if (!isInUse) field.current!.setText(text)
   }, [isInUse, text])
-  return <AmountField ref={field} hasIcon messageLines={0} initialText={text} {...props} />
+  const enter = () => {
+    // No amount begins with a zero, so nothing could be typed behind this one.
+    if (field.current!.text === '0') field.current!.setText('')
+    onEnter()
+  }
+  return <AmountField ref={field} hasIcon messageLines={0} initialText={text} onEnter={enter} {...props} />
 }
