@@ -11,7 +11,16 @@ export function equal(a: unknown, b: unknown): boolean {
   if (Array.isArray(a)) return equalLists(a, b as unknown as unknown[])
   if (a instanceof Map) return equalMaps(a, b as unknown as typeof a)
   if (a instanceof Set) return equalSets(a, b as unknown as typeof a)
-  return type === Object.prototype && equalMaps(new Map(Object.entries(a)), new Map(Object.entries(b)))
+  return type === Object.prototype && equalObjects(a as PlainObject, b as PlainObject)
+}
+
+type PlainObject = Readonly<Record<string, unknown>>
+
+function equalObjects(a: PlainObject, b: PlainObject) {
+  const names = Object.keys(a)
+  return (
+    names.length === Object.keys(b).length && names.every((name) => Object.hasOwn(b, name) && equal(a[name], b[name]))
+  )
 }
 
 const equalLists = (a: readonly unknown[], b: readonly unknown[]) =>
