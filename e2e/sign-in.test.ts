@@ -75,7 +75,9 @@ test('a customer guesses, waits, accepts the agreement and is home for good', as
 
   await page.goto('/auth/signIn')
   await page.waitForURL('**/home')
-  said.push(JSON.stringify(await reports()), await page.evaluate(() => JSON.stringify([localStorage, sessionStorage])))
+  const reported = JSON.stringify(await reports())
+  expect(reported, 'the recording leaves out the password').toContain('occludeRectWithCoordinates')
+  said.push(reported, await page.evaluate(() => JSON.stringify([localStorage, sessionStorage])))
   expect(said.filter((text) => /horse/.test(text))).toEqual([])
 })
 
