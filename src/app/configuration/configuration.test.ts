@@ -58,8 +58,6 @@ test('a spoilt table of links is an empty one', async () => {
   expect((await loadDeepLinkConfig(remoteWith({ deeplinks_production: '[]' }))).deepLinks).toEqual([])
 })
 
-beforeEach(() => localStorage.clear())
-
 test('a browser keeps the entries, and asks again after ten minutes', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   const sandbox = createSandbox()

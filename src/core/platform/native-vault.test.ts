@@ -4,7 +4,6 @@ import { nativeVault } from './native-vault.ts'
 
 // Outside a phone both plug-ins write to the page's local storage.
 const keyPlace = 'capacitor-storage_secrets_key'
-beforeEach(() => localStorage.clear())
 
 test('the key lies in the secure storage, the sealed entries in the preferences', async () => {
   const store = new SecuredStore(nativeVault)
