@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { TestClock } from '#core/controller/test-clock.ts'
 import { AppConfig } from '#data/models/app-config.ts'
 import { createSandbox } from '#sandbox'

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { SecuredStore } from '#core/storage/index.ts'
 import { nativeVault } from './native-vault.ts'
 
