@@ -5,7 +5,7 @@
  * A list of advisors is drawn like this:
  *
  *     const reporter = useController(listingCarouselController, undefined, { page: 1, pageSize: 20, source })
- *     const actions = useCardActions(reporter, { source, place: 'topic', describe, toggleFavorite, … })
+ *     const actions = useCardActions(reporter, { source, chatSource: 'categoryListings', describe, toggleFavorite, … })
  *     <AdvisorListingCard listing={listing} actions={actions} offerText={listingOfferText(offerTitle, listing)} … />
  *
  * and its controller follows the advisors that it shows:
@@ -34,7 +34,7 @@ export { type ListingCarouselController, listingCarouselController } from './car
 export { ListingRatingSummary } from './cards/listing-rating-summary.tsx'
 export { OfferRibbon } from './cards/offer-ribbon.tsx'
 export { SeeAllTile } from './cards/see-all-tile.tsx'
-export { chatWebtrackId, useCardActions } from './cards/use-card-actions.ts'
+export { useCardActions } from './cards/use-card-actions.ts'
 export { type Campaigns, campaigns } from './listings/campaigns.ts'
 export { type Favorites, favorites } from './listings/favorites.ts'
 export { type Listings, listings } from './listings/listings.ts'

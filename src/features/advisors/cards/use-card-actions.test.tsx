@@ -52,7 +52,7 @@ function openList() {
   const { result } = renderHook(
     () =>
       useCardActions(reporter, {
-        ...{ source: 'advisor_list', place: 'topic', sortedBy: featured, toggleFavorite, onReturn },
+        ...{ source: 'advisor_list', chatSource: 'categoryListings', sortedBy: featured, toggleFavorite, onReturn },
         describe: (listing) => ({ listing, position: 0, categoryId: 0, impressionKey: '0' }),
       }),
     {

@@ -5,6 +5,7 @@ import { useNavigation, usePage } from '#core/navigation/index.ts'
 import { connectivityWatcher } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
 import type { ConversationType } from '#data/models/calls-and-arranged-chats.ts'
+import { ChatSource, webTrackOf } from '#data/models/chat-session.ts'
 import type { Listing } from '#data/models/listing.ts'
 import type { ListingSort } from '#data/models/listing-filters.ts'
 import { storedUser } from '#features/account/index.ts'
@@ -15,22 +16,10 @@ import type { ListingCardContext } from './card-reports.ts'
 import { conversationFor, type PreArrangeConversationArgs, type PreConversationArgs } from './conversations.ts'
 import type { ListingCarouselController } from './listing-carousel-controller.ts'
 
-/** By which the marketplace knows where a chat was started. */
-const chatWebtrackIds = {
-  topic: { android: '225', others: '218' },
-  search: { android: '226', others: '221' },
-  favorites: { android: '227', others: '220' },
-}
-
-export function chatWebtrackId(place: keyof typeof chatWebtrackIds) {
-  const { android, others } = chatWebtrackIds[place]
-  return phone.name === 'android' ? android : others
-}
-
 interface CardSurroundings {
   /** Where the cards are, in reports about conversations, such as "advisor_list". */
   readonly source: string
-  readonly place: keyof typeof chatWebtrackIds
+  readonly chatSource: ChatSource
   /** The same in reports about videos, with the row that the video is in. */
   readonly video?: { readonly screen: string; readonly source?: string | null }
   /** The card as it stands in its list now. */
@@ -86,7 +75,7 @@ export function useCardActions(reporter: ListingCarouselController, surroundings
     const startConversation = (listing: Listing, kind: ConversationType) => {
       const next = conversationFor(listing.availability?.[kind])
       if (!next) return
-      const { describe, source, place, sortedBy } = latest.current
+      const { describe, source, chatSource, sortedBy } = latest.current
       if (sortedBy && services.get(storedFilters).isFeaturedSortOption(sortedBy))
         reporter.add({ type: 'featuredClick', listingId: listing.id, categoryId: listing.categoryId ?? 0 })
       reporter.add({ type: next === 'now' ? 'nowTapped' : 'arrangeTapped', kind, card: describe(listing) })
@@ -96,7 +85,8 @@ export function useCardActions(reporter: ListingCarouselController, surroundings
         void navigation.pushNamedRoute('preArrangeConversation', { extra })
       } else {
         const isChat = kind === 'chat'
-        const extra: PreConversationArgs = { ...args, isChat, webtrackId: isChat ? chatWebtrackId(place) : '' }
+        const webtrackId = isChat ? webTrackOf(ChatSource.of(chatSource), phone.name) : ''
+        const extra: PreConversationArgs = { ...args, isChat, webtrackId }
         void navigation.pushNamedRoute('preConversation', { extra })
       }
     }

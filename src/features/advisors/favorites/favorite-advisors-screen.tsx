@@ -108,7 +108,7 @@ function FavoriteAdvisorsList() {
 
   const actions = useCardActions(reporter, {
     source,
-    place: 'favorites',
+    chatSource: 'favorites',
     describe: (listing) => {
       const position = controller.state.advisors.findIndex(({ id }) => id === listing.id)
       return { listing, position, categoryId: 0, impressionKey: String(position) }

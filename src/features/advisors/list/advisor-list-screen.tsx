@@ -5,6 +5,7 @@ import { services } from '#core/locator/service-locator.ts'
 import { useBackHandler, useController, useNavigation, usePage } from '#core/navigation/index.ts'
 import { connectivityWatcher, NoConnectionError, RequestTimeoutError } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
+import { ChatSource, webTrackOf } from '#data/models/chat-session.ts'
 import type { Listing } from '#data/models/listing.ts'
 import { showNoInternetDialog } from '#ui/dialogs/index.ts'
 import { AppTopBar, SearchActionButton } from '#ui/layout/app-top-bar.tsx'
@@ -16,7 +17,7 @@ import { offerBannerController } from '../banners/offer-banner-controller.ts'
 import { AdvisorListingCard } from '../cards/advisor-listing-card.tsx'
 import { countText } from '../cards/card-texts.ts'
 import { listingCarouselController } from '../cards/listing-carousel-controller.ts'
-import { chatWebtrackId, useCardActions } from '../cards/use-card-actions.ts'
+import { useCardActions } from '../cards/use-card-actions.ts'
 import { listingOfferText } from '../listings/offers.ts'
 import { registerAdvisorsServices } from '../register.ts'
 import { readAdvisorListArgs } from './advisor-list-args.ts'
@@ -35,6 +36,7 @@ export default function AdvisorListScreen() {
   const page = usePage('advisorsListBottomNav')
   const [list] = useState(() => readAdvisorListArgs(page.query, page.extra))
   const { keyword, campaignGuid } = list
+  const chatSource = keyword ? 'searchListings' : 'categoryListings'
   const controller = useController(advisorListController, (controller) => controller.add({ type: 'init' }), list)
   const reporter = useController(listingCarouselController, undefined, { page: 1, pageSize: 20, source })
   const banner = useController(offerBannerController)
@@ -72,7 +74,7 @@ export default function AdvisorListScreen() {
 
   const actions = useCardActions(reporter, {
     source,
-    place: keyword ? 'search' : 'topic',
+    chatSource,
     video: { screen: keyword ? 'search_results' : source },
     sortedBy: filterParams?.sortedBy,
     describe: (listing) => {
@@ -87,7 +89,7 @@ export default function AdvisorListScreen() {
       keySortedBy: filterParams?.sortedBy ?? undefined,
       keyCampaignGuid: campaignGuid ?? undefined,
       keyCallWebtrackId: '',
-      keyChatWebtrackId: chatWebtrackId(keyword ? 'search' : 'topic'),
+      keyChatWebtrackId: webTrackOf(ChatSource.of(chatSource), phone.name),
     },
     toggleFavorite: ({ id }) => controller.add({ type: 'toggleFavorite', listingId: id }),
     onReturn: () => {
