@@ -1,0 +1,97 @@
+import type { BrowserContext, Page } from 'playwright-core'
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test } from 'vitest'
+import { App } from './app.ts'
+
+let app: App
+let phone: BrowserContext
+let page: Page
+
+beforeAll(async () => {
+  app = await App.start()
+})
+afterAll(() => app.close())
+
+beforeEach(async () => {
+  await app.control('POST /reset')
+  phone = await app.newPhone()
+  await app.signIn(phone, 'customer@example.com')
+  page = await phone.newPage()
+})
+afterEach(() => phone.close())
+
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const cardOf = (name: string) => page.getByRole('article').filter({ has: button(name) })
+const choose = (name: string, state: string) =>
+  app.control('PUT /choice', { panel: 'Advisors', row: name, setting: 'state', choice: state })
+
+test('from a topic to an advisor, who stays a favorite, and back to the same place', async () => {
+  await page.goto('/topics')
+  await button('Psychic Readings').click()
+  await button('Show More Advisors').click()
+  await page.getByText('Showing 1-40 Of').waitFor()
+
+  await button('Filter & Sort').click()
+  await page.getByRole('radio', { name: 'Chat' }).check()
+  await page.getByRole('radio', { name: '$3.00 to $6.00' }).check()
+  await button('Show advisors').click()
+  await button('Remove $3.00 - $6.00').waitFor()
+  await button('Show More Advisors').click()
+  await page.getByText('Showing 1-60 Of').waitFor()
+
+  const list = page.getByRole('region', { name: 'Psychic Readings' })
+  const place = () => list.evaluate(({ scrollTop }) => scrollTop)
+  await list.evaluate((list) => list.scrollTo({ top: 9000 }))
+  const stranger = page
+    .getByRole('article')
+    .filter({ has: page.getByRole('button', { name: 'Like Button', pressed: false }) })
+    .nth(3)
+  const name = await stranger.getByRole('heading').innerText()
+  await button(name).click()
+  const left = await place()
+  const profile = page.getByRole('main').filter({ hasText: 'Advisor Profile' })
+  await profile.getByRole('heading', { name: 'Reviews' }).first().waitFor()
+  await profile.getByRole('button', { name: 'Like Button' }).click()
+  await profile.getByRole('button', { name: 'Like Button', pressed: true }).waitFor()
+
+  await page.goBack()
+  await cardOf(name).getByRole('button', { name: 'Like Button', pressed: true }).waitFor()
+  expect(await place()).toBe(left)
+
+  await button('Favorites').click()
+  await button('Recently Contacted Available').click()
+  await button('Date Added').click()
+  await expect.poll(() => page.getByRole('article').first().getByRole('heading').innerText()).toBe(name)
+})
+
+test('a search finds its advisors, and they come and go while the customer looks', async () => {
+  await page.goto('/topics')
+  await button('Search').click()
+  await page.getByRole('textbox').fill('tarot')
+  const isLive = page.waitForResponse(/realtime.+subscribe/)
+  await button('Tarot').click()
+  await page.getByRole('heading', { name: 'Tarot', level: 1 }).waitFor()
+
+  const available = page.getByRole('article').filter({ hasText: 'AVAILABLE' }).first()
+  const name = await available.getByRole('heading').innerText()
+  await isLive
+  await choose(name, 'busy')
+  await cardOf(name).getByText('BUSY').waitFor()
+  await button(name).click()
+  await page.getByText('busy', { exact: true }).waitFor()
+  await choose(name, 'available')
+  await page.getByText('available', { exact: true }).waitFor()
+  await page.goBack()
+  await cardOf(name).getByText('AVAILABLE').waitFor()
+})
+
+test('a visitor looks around, and signs in to talk', async () => {
+  const visitor = await app.newPhone()
+  page = await visitor.newPage()
+  await page.goto('/topics/advisorsListBottomNav?advisorListScreenTopicIdKey=588')
+  await page.getByRole('heading', { name: 'Tarot Readers' }).waitFor()
+  await button('ChatButton').first().click()
+  await page.waitForURL('**/auth')
+  await page.goBack()
+  await button('Filter & Sort').waitFor()
+  await visitor.close()
+})
