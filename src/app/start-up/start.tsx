@@ -7,7 +7,7 @@ import { phone } from '#core/platform/index.ts'
 import { SecuredStore } from '#core/storage/index.ts'
 import { storedUser } from '#features/account/index.ts'
 import { OccludedAreasContext } from '#ui/fields/occluded-area.tsx'
-import { closeKeyboardOnTaps } from '#ui/touch/keyboard.ts'
+import { closeKeyboardOnTaps, keepFieldsFromZooming } from '#ui/touch/keyboard.ts'
 import { BrowserRemoteConfig } from '../configuration/browser-remote-config.ts'
 import {
   loadAppConfig,
@@ -64,6 +64,7 @@ export async function start(root: Root) {
     </OccludedAreasContext>,
   )
   closeKeyboardOnTaps()
+  keepFieldsFromZooming()
 
   await splashGone(navigation)
   reportWhoIsHere().catch(reportAppError)

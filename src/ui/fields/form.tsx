@@ -1,5 +1,5 @@
 import type { FormEvent, FormHTMLAttributes } from 'react'
-import { closeScreenKeyboard } from './screen-keyboard.ts'
+import { closeScreenKeyboard } from '#ui/touch/keyboard.ts'
 
 interface Props extends Omit<FormHTMLAttributes<HTMLFormElement>, 'onSubmit'> {
   /** Called with the texts of the named fields, once all fields are valid. */

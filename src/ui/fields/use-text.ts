@@ -7,7 +7,7 @@ import {
   useRef,
   useState,
 } from 'react'
-import { hasScreenKeyboard } from './screen-keyboard.ts'
+import { hasScreenKeyboard } from '#ui/touch/keyboard.ts'
 import type { TextFormat } from './text-format.ts'
 import { useValidity, type ValidityProps } from './use-validity.ts'
 
