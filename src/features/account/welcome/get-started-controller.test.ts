@@ -7,8 +7,8 @@ import { GetStartedController } from './get-started-controller.ts'
 test('a full store keeps nobody on the welcome page, and is reported', async () => {
   const { vault } = new TestPhone()
   const failures: unknown[] = []
-  const { observer } = ScreenController
-  ScreenController.observer = { error: (_, error) => failures.push(error) }
+  const { report } = ScreenController
+  ScreenController.report = (error) => void failures.push(error)
   const controller = new GetStartedController({ trackEvent: () => {} }, new SecuredStore(vault))
 
   controller.add({ type: 'getStartedRouteChosen', route: 'auth' })
@@ -19,5 +19,5 @@ test('a full store keeps nobody on the welcome page, and is reported', async () 
   controller.add({ type: 'getStartedRouteChosen', route: 'signIn' })
   await expect.poll(() => controller.state.route?.take()).toBe('signIn')
   await expect.poll(() => failures).toEqual([new Error('The store is full.')])
-  ScreenController.observer = observer
+  ScreenController.report = report
 })
