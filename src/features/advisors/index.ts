@@ -32,7 +32,6 @@ export {
 } from './cards/conversations.ts'
 export { type ListingCarouselController, listingCarouselController } from './cards/listing-carousel-controller.ts'
 export { ListingRatingSummary } from './cards/listing-rating-summary.tsx'
-export { OfferRibbon } from './cards/offer-ribbon.tsx'
 export { SeeAllTile } from './cards/see-all-tile.tsx'
 export { useCardActions } from './cards/use-card-actions.ts'
 export { type Campaigns, campaigns } from './listings/campaigns.ts'

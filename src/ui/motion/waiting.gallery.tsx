@@ -1,12 +1,12 @@
 import { useState } from 'react'
 import { Button } from '#ui/controls/button.tsx'
 import { LikeButton } from '#ui/controls/like-button.tsx'
+import { Ribbon } from '#ui/controls/ribbon.tsx'
 import { State, States } from '#ui/gallery/states.tsx'
 import { AnimatedReveal } from './animated-reveal.tsx'
 import { CallAnimation } from './call-animation.tsx'
 import { ConnectingCountdown } from './connecting-countdown.tsx'
 import { CountdownButton } from './countdown-button.tsx'
-import { Ribbon } from './ribbon.tsx'
 import { ShimmerLoading } from './shimmer-loading.tsx'
 import { TypingDots } from './typing-dots.tsx'
 

@@ -5,12 +5,12 @@ import type { ConversationType } from '#data/models/calls-and-arranged-chats.ts'
 import { AdvisorStatus, type Listing } from '#data/models/listing.ts'
 import type { Discounts } from '#data/models/remote-content.ts'
 import { LikeButton } from '#ui/controls/like-button.tsx'
+import { Ribbon } from '#ui/controls/ribbon.tsx'
 import { AdvisorAvatar } from './advisor-avatar.tsx'
 import style from './advisor-listing-card.module.css'
 import { AvailabilityActionButton } from './availability-action-button.tsx'
 import { capitaliseName, countText, priceLines } from './card-texts.ts'
 import { ListingRatingSummary } from './listing-rating-summary.tsx'
-import { OfferRibbon } from './offer-ribbon.tsx'
 import { useSeen } from './use-seen.ts'
 
 /** What the taps on a screen's cards do. The same object serves them all, and stays: see `useCardActions`. */
@@ -88,7 +88,7 @@ function Price({ listing, offerText, promotion }: PriceProps) {
   const { offer, price, isStruck } = priceLines(listing, offerText, promotion)
   return (
     <div className={style.money}>
-      {offer && <OfferRibbon text={offer} />}
+      {offer && <Ribbon>{offer}</Ribbon>}
       {price && <p className={style.price}>{isStruck ? <s>{price}</s> : price}</p>}
     </div>
   )

@@ -1,10 +1,10 @@
 import { memo } from 'react'
 import { LikeButton } from '#ui/controls/like-button.tsx'
+import { Ribbon } from '#ui/controls/ribbon.tsx'
 import { AdvisorAvatar } from './advisor-avatar.tsx'
 import { type CardProps, ConversationButtons } from './advisor-listing-card.tsx'
 import { capitaliseName, priceText } from './card-texts.ts'
 import style from './compact-advisor-card.module.css'
-import { OfferRibbon } from './offer-ribbon.tsx'
 import { useSeen } from './use-seen.ts'
 
 /** An advisor in the row of the customer's favorites. */
@@ -26,7 +26,7 @@ export const CompactAdvisorCard = memo(({ listing, actions, offerText }: CardPro
           {capitaliseName(advisor?.name) || 'Advisor'}
         </button>
       </h3>
-      {offerText && <OfferRibbon text={offerText} />}
+      {offerText && <Ribbon>{offerText}</Ribbon>}
       {price && <p className={style.price}>{offerText ? <s>{price}</s> : price}</p>}
       <div className={style.buttons}>
         <ConversationButtons listing={listing} actions={actions} />

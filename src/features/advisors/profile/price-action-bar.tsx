@@ -5,9 +5,9 @@ import type { ConversationType } from '#data/models/calls-and-arranged-chats.ts'
 import { AdvisorStatus, type Listing } from '#data/models/listing.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { Icon } from '#ui/controls/icon.tsx'
+import { Ribbon } from '#ui/controls/ribbon.tsx'
 import { priceText } from '../cards/card-texts.ts'
 import { conversationFor } from '../cards/conversations.ts'
-import { OfferRibbon } from '../cards/offer-ribbon.tsx'
 import style from './price-action-bar.module.css'
 
 interface Props {
@@ -27,7 +27,7 @@ export function PriceActionBar({ listing, offerTitle, onConverse }: Props) {
   return (
     <section className={style.bar} aria-label="Price and availability">
       <p className={style.money}>
-        {offerTitle && <OfferRibbon text={offerTitle} />}
+        {offerTitle && <Ribbon>{offerTitle}</Ribbon>}
         {price && (offerTitle ? <s>{price}</s> : price)}
       </p>
       {status && (
