@@ -8,7 +8,7 @@ import { agreed } from '../settings.ts'
 import { webPage } from '../web-page.ts'
 import type { World } from '../world.ts'
 
-export interface VerifiedAccount {
+interface VerifiedAccount {
   email: string
   provider: Provider
 }

@@ -3,9 +3,8 @@ import { bodyOf, checkUserId } from '../wire.ts'
 import type { World } from '../world.ts'
 
 /**
- * Services that exist only on phones: attribution, session recording, fraud detection, push and the like. In a browser
- * their local versions post each call here, as {call, …arguments}. A customer's id is the
- * argument `userId`.
+ * Services that exist only on phones: attribution, session recording, fraud detection and the like. In a browser their
+ * local versions post each call here, as {call, …arguments}. A customer's id is the argument `userId`.
  */
 export const phoneServices = (world: World) =>
   new Hono().post('/sandbox/phone/:service', async ({ req, json }) => {

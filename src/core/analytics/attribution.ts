@@ -16,18 +16,15 @@ interface Surroundings {
 export class Attribution {
   readonly #client: AttributionClient
   readonly #consent: TrackingConsent
-  readonly #phone: Phone
-  readonly #api: ApiClient
-  readonly #geoIp: ApiClient
+  readonly #surroundings: Surroundings
   /** The client takes nothing before it has its options. */
   readonly #isReady: Promise<void>
 
-  constructor({ attribution, trackingConsent }: PhoneServices, { settings, phone, api, geoIp }: Surroundings) {
+  constructor({ attribution, trackingConsent }: PhoneServices, surroundings: Surroundings) {
     this.#client = attribution
     this.#consent = trackingConsent
-    this.#phone = phone
-    this.#api = api
-    this.#geoIp = geoIp
+    this.#surroundings = surroundings
+    const { phone, settings } = surroundings
     const { devKey, androidAppId, iOSAppId } = settings.appsFlyer
     const appId = { android: androidAppId, ios: iOSAppId, unknown: '' }[phone.name]
     this.#isReady = quietly('attribution', async () => {
@@ -49,12 +46,13 @@ export class Attribution {
   }
 
   async postAttributionDevice(userId: string, installationId: string) {
+    const { phone, api } = this.#surroundings
     const [{ id }, { packageName }, ip] = await Promise.all([
       this.#consent.advertisingId(),
-      this.#phone.appInfo(),
+      phone.appInfo(),
       this.#publicIpOrEmpty(),
     ])
-    await this.#api.post(path`tracking/appsflyer-devices`, {
+    await api.post(path`tracking/appsflyer-devices`, {
       idfa: id,
       bundle_id: packageName || 'com.malvora.vixo',
       UserID: userId,
@@ -65,7 +63,7 @@ export class Attribution {
 
   async #publicIpOrEmpty() {
     try {
-      const { query } = Object((await this.#geoIp.get(path`json`)).body) as { query?: unknown }
+      const { query } = Object((await this.#surroundings.geoIp.get(path`json`)).body) as { query?: unknown }
       return typeof query === 'string' ? query : ''
     } catch (error) {
       console.error(`The public address can't be found: ${error}.`)

@@ -60,10 +60,6 @@ export class Identity {
     if (phone.name === 'android') await attribution.start()
   }
 
-  async renewPushToken() {
-    await this.#services.messaging.renewPushToken()
-  }
-
   async #introduce({ id, email }: Customer, { isNew = false, to }: Introduction, signal: AbortSignal) {
     const { messaging, fraudDetection } = this.#services
     const userId = String(id)

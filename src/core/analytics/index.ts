@@ -1,6 +1,6 @@
 export { type Analytics, analytics, type Conversions, conversions } from './analytics.ts'
 export { type CrashReport, type CrashReports, crashReports } from './crash-reports.ts'
-export { type Customer, type CustomerReports, customerReports, type Introduction } from './customer-reports.ts'
+export { type CustomerReports, customerReports, type Introduction } from './customer-reports.ts'
 export { MessagingClient, messagingClient } from './messaging-client.ts'
 export { Reports, reports } from './reports.ts'
-export { type SessionRecording, sessionRecording } from './session-recording.ts'
+export { sessionRecording } from './session-recording.ts'

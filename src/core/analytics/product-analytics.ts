@@ -8,7 +8,7 @@ interface Settings {
 }
 
 /** What every event says about the app. */
-export interface BaseProperties {
+interface BaseProperties {
   readonly platform: string
   readonly $lib_version: string
 }

@@ -68,7 +68,7 @@ export class Reports implements Analytics, Conversions, CrashReports, CustomerRe
 
   /** The phone has been given a new push token, and it is stored. */
   renewPushToken() {
-    this.#report('renewPushToken', ({ identity }) => identity.renewPushToken())
+    void quietly('renewPushToken', () => this.#surroundings.messaging.renewPushToken())
   }
 
   tagScreenName(key: string) {

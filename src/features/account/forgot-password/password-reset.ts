@@ -3,7 +3,7 @@ import { type ApiClient, ApiError, path } from '#core/network/index.ts'
 import { ResetPasswordResponse, SocialLoginError } from '#data/models/account.ts'
 import type { Provider } from '../arrival/auth-repository.ts'
 
-export type ForgotPasswordStatus = 'success' | 'emailNotFound' | Provider
+type ForgotPasswordStatus = 'success' | 'emailNotFound' | Provider
 
 /** Has the marketplace mail a link to a new password. */
 export class PasswordReset {

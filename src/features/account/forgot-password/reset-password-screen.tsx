@@ -14,7 +14,7 @@ import { SupportLine } from './support-line.tsx'
 
 services.load(registerPasswordReset)
 
-/** The same for a customer who is signed in: the account's address is known. */
+/** Forgot Password for a customer who is signed in: the account's address is known. */
 export default function ResetPasswordScreen() {
   const navigation = useNavigation()
   const page = usePage()

@@ -5,9 +5,6 @@ import type { ProviderPage } from './provider-page.ts'
 
 const policies: Record<Provider, string> = { Google: 'B2C_1_Google_Login', Apple: 'B2C_1_Apple_Login' }
 
-/** The provider has let the customer in, but not told who they are. */
-export class MissingIdTokenError extends Error {}
-
 /** Asks the identity provider who a customer is: by a code with PKCE, of which nothing is kept. */
 export class IdentityProviderClient {
   constructor(
@@ -27,7 +24,7 @@ export class IdentityProviderClient {
     const { client, ErrorResponse, ErrorTimeout } = await loading
     try {
       const { id_token } = await client.processSigninResponse(answer)
-      if (!id_token) throw new MissingIdTokenError('The identity provider has sent no ID token.')
+      if (!id_token) throw new Error('The identity provider has sent no ID token.')
       return id_token
     } catch (error) {
       if (error instanceof ErrorResponse && error.error === 'access_denied') return null
