@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { Button } from '#ui/controls/button.tsx'
+import { ProgressRing } from '#ui/controls/progress-ring.tsx'
 import style from './empty-results-view.module.css'
 
 interface Props {
@@ -40,4 +41,11 @@ export const FailedResultsView = ({
       Try Again
     </Button>
   </EmptyResultsView>
+)
+
+/** Stands there until it is known which of them it will be. */
+export const LoadingResultsView = () => (
+  <div className={style.view}>
+    <ProgressRing />
+  </div>
 )

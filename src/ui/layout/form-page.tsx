@@ -1,7 +1,8 @@
 import type { ComponentProps, ReactNode } from 'react'
-import { AppTopBar } from './app-top-bar.tsx'
+import type { AppTopBar } from './app-top-bar.tsx'
 import style from './form-page.module.css'
 import { LoadingOverlay } from './loading-overlay.tsx'
+import { TopBarPage } from './top-bar-page.tsx'
 
 interface Props extends Pick<ComponentProps<typeof AppTopBar>, 'title' | 'onBack' | 'actions'> {
   /** Covers everything below the top bar. */
@@ -11,10 +12,9 @@ interface Props extends Pick<ComponentProps<typeof AppTopBar>, 'title' | 'onBack
 
 /** A whole page around a form: its fields stand under each other, and its submit button is a high one. */
 export const FormPage = ({ isLoading = false, children, ...bar }: Props) => (
-  <main className={style.page}>
-    <AppTopBar {...bar} />
+  <TopBarPage {...bar}>
     <LoadingOverlay isLoading={isLoading}>
       <div className={style.body}>{children}</div>
     </LoadingOverlay>
-  </main>
+  </TopBarPage>
 )

@@ -6,7 +6,8 @@ import { connectivityWatcher } from '#core/network/index.ts'
 import { appConfig } from '#data/configuration.ts'
 import { type TopicEntry, topicEntries } from '#data/topic-catalogue.ts'
 import { showNoInternetDialog } from '#ui/dialogs/index.ts'
-import { AppTopBar, SearchActionButton } from '#ui/layout/app-top-bar.tsx'
+import { SearchActionButton } from '#ui/layout/app-top-bar.tsx'
+import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { useNetworkNotices } from '#ui/notices/index.ts'
 import { OfferBannerCard } from '../banners/offer-banner-card.tsx'
 import { offerBannerController } from '../banners/offer-banner-controller.ts'
@@ -46,8 +47,7 @@ export default function ExploreScreen() {
   }
 
   return (
-    <main className={style.screen}>
-      <AppTopBar title="Get Advice" actions={<SearchActionButton onClick={search} />} />
+    <TopBarPage title="Get Advice" actions={<SearchActionButton onClick={search} />}>
       <div className={style.body}>
         <OfferBannerCard />
         <WaivedFeeBanner eligibility={eligibility} />
@@ -58,7 +58,7 @@ export default function ExploreScreen() {
           ))}
         </ul>
       </div>
-    </main>
+    </TopBarPage>
   )
 }
 

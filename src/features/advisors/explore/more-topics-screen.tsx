@@ -4,7 +4,7 @@ import { connectivityWatcher } from '#core/network/index.ts'
 import { appConfig } from '#data/configuration.ts'
 import { type TopicEntry, topicEntries } from '#data/topic-catalogue.ts'
 import { showNoInternetDialog } from '#ui/dialogs/index.ts'
-import { AppTopBar } from '#ui/layout/app-top-bar.tsx'
+import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { registerAdvisorsServices } from '../register.ts'
 import { exploreController } from './explore-controller.ts'
 import { registerExplore } from './register.ts'
@@ -28,8 +28,7 @@ export default function MoreTopicsScreen() {
   }
 
   return (
-    <main className={style.screen}>
-      <AppTopBar title="More Topics" onBack={() => void navigation.back()} />
+    <TopBarPage title="More Topics" onBack={() => void navigation.back()}>
       <div className={style.body}>
         <ul className={style.topics}>
           {topicEntries(services.get(appConfig).topics.moreTopics).map((topic) => (
@@ -37,6 +36,6 @@ export default function MoreTopicsScreen() {
           ))}
         </ul>
       </div>
-    </main>
+    </TopBarPage>
   )
 }

@@ -6,9 +6,9 @@ import { useController, useNavigation } from '#core/navigation/index.ts'
 import { connectivityWatcher } from '#core/network/index.ts'
 import type { Listing } from '#data/models/listing.ts'
 import { Button } from '#ui/controls/button.tsx'
-import { ProgressRing } from '#ui/controls/progress-ring.tsx'
-import { AppTopBar, SearchActionButton } from '#ui/layout/app-top-bar.tsx'
-import { EmptyResultsView, FailedResultsView } from '#ui/layout/empty-results-view.tsx'
+import { SearchActionButton } from '#ui/layout/app-top-bar.tsx'
+import { EmptyResultsView, FailedResultsView, LoadingResultsView } from '#ui/layout/empty-results-view.tsx'
+import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { List } from '#ui/lists/list.tsx'
 import { ShimmerLoading } from '#ui/motion/shimmer-loading.tsx'
 import { useNetworkNotices } from '#ui/notices/index.ts'
@@ -49,10 +49,9 @@ export default function FavoriteAdvisorsScreen() {
     navigation.navigateToRoute('favoriteSearch')
   }
   return (
-    <main className={style.screen}>
-      <AppTopBar title="My Favorite Advisors" actions={<SearchActionButton onClick={search} />} />
+    <TopBarPage title="My Favorite Advisors" actions={<SearchActionButton onClick={search} />}>
       <FavoritesBody />
-    </main>
+    </TopBarPage>
   )
 }
 
@@ -73,13 +72,7 @@ function FavoritesBody() {
       </ShimmerLoading>
     )
   }
-  if (isLoading) {
-    return (
-      <div className={style.loading}>
-        <ProgressRing />
-      </div>
-    )
-  }
+  if (isLoading) return <LoadingResultsView />
   if (hasError) return <FailedResultsView onRetry={() => controller.add({ type: 'load' })} />
   if (advisors.length > 0) return <FavoriteAdvisorsList />
 

@@ -7,9 +7,8 @@ import { FilteredBy, Skills, Specialties, Status, Tools } from '#data/models/lis
 import { Button } from '#ui/controls/button.tsx'
 import { CheckRow } from '#ui/controls/choice-rows.tsx'
 import { IconButton } from '#ui/controls/icon-button.tsx'
-import { ProgressRing } from '#ui/controls/progress-ring.tsx'
-import { AppTopBar } from '#ui/layout/app-top-bar.tsx'
-import { FailedResultsView } from '#ui/layout/empty-results-view.tsx'
+import { FailedResultsView, LoadingResultsView } from '#ui/layout/empty-results-view.tsx'
+import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { registerAdvisorsServices } from '../register.ts'
 import { ChooseMany, ChooseOne } from './choice-sections.tsx'
 import style from './filter-and-sort-screen.module.css'
@@ -42,20 +41,15 @@ export default function FilterAndSortScreen() {
 
   const leave = () => void navigation.back()
   return (
-    <main className={style.screen}>
-      <AppTopBar
-        title="Filter & Sort"
-        onBack={leave}
-        actions={<IconButton icon={close} label="Close" onClick={leave} />}
-      />
+    <TopBarPage
+      title="Filter & Sort"
+      onBack={leave}
+      actions={<IconButton icon={close} label="Close" onClick={leave} />}
+    >
       <div className={style.body}>
         {isReady && <Choices controller={controller} topic={topic} />}
         {status === 'failed' && <FailedResultsView onRetry={() => controller.add({ type: 'load' })} />}
-        {status === 'loading' && (
-          <div className={style.loading}>
-            <ProgressRing />
-          </div>
-        )}
+        {status === 'loading' && <LoadingResultsView />}
       </div>
       <div className={style.bottom}>
         <Button
@@ -75,7 +69,7 @@ export default function FilterAndSortScreen() {
           {showAdvisors(advisorsCount)}
         </Button>
       </div>
-    </main>
+    </TopBarPage>
   )
 }
 

@@ -8,9 +8,10 @@ import { phone } from '#core/platform/index.ts'
 import { ChatSource, webTrackOf } from '#data/models/chat-session.ts'
 import type { Listing } from '#data/models/listing.ts'
 import { showNoInternetDialog } from '#ui/dialogs/index.ts'
-import { AppTopBar, SearchActionButton } from '#ui/layout/app-top-bar.tsx'
+import { SearchActionButton } from '#ui/layout/app-top-bar.tsx'
 import { EmptyResultsView, FailedResultsView } from '#ui/layout/empty-results-view.tsx'
 import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
+import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { List } from '#ui/lists/list.tsx'
 import { useNetworkNotices } from '#ui/notices/index.ts'
 import { offerBannerController } from '../banners/offer-banner-controller.ts'
@@ -120,13 +121,12 @@ export default function AdvisorListScreen() {
   }
 
   return (
-    <main className={style.screen}>
-      <AppTopBar
-        title={title}
-        isCentered
-        onBack={() => void navigation.back(() => navigation.navigateToRoute('topics'))}
-        actions={<SearchActionButton onClick={search} />}
-      />
+    <TopBarPage
+      title={title}
+      isCentered
+      onBack={() => void navigation.back(() => navigation.navigateToRoute('topics'))}
+      actions={<SearchActionButton onClick={search} />}
+    >
       <LoadingOverlay isLoading={loading}>
         <List
           label={title}
@@ -172,7 +172,7 @@ export default function AdvisorListScreen() {
           {drawCard}
         </List>
       </LoadingOverlay>
-    </main>
+    </TopBarPage>
   )
 }
 

@@ -1,12 +1,11 @@
 import { useState } from 'react'
 import { services } from '#core/locator/service-locator.ts'
 import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
-import { AppTopBar } from '#ui/layout/app-top-bar.tsx'
+import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { storedFilters } from '../listings/stored-filters.ts'
 import { registerAdvisorsServices } from '../register.ts'
 import { advisorDetailController, type LoadProfile } from './advisor-detail-controller.ts'
 import { AdvisorDetailPage } from './advisor-detail-page.tsx'
-import style from './advisor-detail-screen.module.css'
 import { listingReviewsController } from './listing-reviews-controller.ts'
 import { registerAdvisorProfile } from './register.ts'
 
@@ -26,9 +25,8 @@ export default function AdvisorDetailScreen() {
   const detail = useController(advisorDetailController, (controller) => controller.add(load), listing)
   const reviews = useController(listingReviewsController, undefined, listing)
   return (
-    <main className={style.screen}>
-      <AppTopBar title="Advisor Profile" onBack={() => void navigation.back()} />
+    <TopBarPage title="Advisor Profile" onBack={() => void navigation.back()}>
       <AdvisorDetailPage listing={listing} load={load} detail={detail} reviews={reviews} />
-    </main>
+    </TopBarPage>
   )
 }

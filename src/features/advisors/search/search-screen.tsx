@@ -8,12 +8,11 @@ import { services } from '#core/locator/service-locator.ts'
 import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
 import { NoConnectionError } from '#core/network/index.ts'
 import { Icon } from '#ui/controls/icon.tsx'
-import { ProgressRing } from '#ui/controls/progress-ring.tsx'
 import { showErrorDialog, showNoInternetDialog } from '#ui/dialogs/index.ts'
 import { SearchField } from '#ui/fields/search-field.tsx'
 import type { FieldHandle } from '#ui/fields/use-text.ts'
-import { AppTopBar } from '#ui/layout/app-top-bar.tsx'
-import { EmptyResultsView, FailedResultsView } from '#ui/layout/empty-results-view.tsx'
+import { EmptyResultsView, FailedResultsView, LoadingResultsView } from '#ui/layout/empty-results-view.tsx'
+import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { registerAdvisorsServices } from '../register.ts'
 import { registerSearch } from './register.ts'
 import { searchController } from './search-controller.ts'
@@ -53,24 +52,23 @@ export default function SearchScreen() {
   }
 
   return (
-    <main className={style.screen}>
-      <AppTopBar
-        onBack={() => void navigation.back()}
-        title={
-          <div className={style.field}>
-            <SearchField
-              ref={field}
-              label="Search for Advisors"
-              onChange={(text) => controller.add({ type: 'typed', text })}
-              onSearch={(text) => controller.add({ type: 'submitted', text })}
-            />
-          </div>
-        }
-      />
+    <TopBarPage
+      onBack={() => void navigation.back()}
+      title={
+        <div className={style.field}>
+          <SearchField
+            ref={field}
+            label="Search for Advisors"
+            onChange={(text) => controller.add({ type: 'typed', text })}
+            onSearch={(text) => controller.add({ type: 'submitted', text })}
+          />
+        </div>
+      }
+    >
       <div className={style.body}>
         <Results onSuggestion={chooseSuggestion} />
       </div>
-    </main>
+    </TopBarPage>
   )
 }
 
@@ -78,13 +76,7 @@ function Results({ onSuggestion }: { onSuggestion(text: string): void }) {
   const controller = useController(searchController)
   const { isLoading, hasFailed, keyword, advisors, suggestions } = useScreenState(controller)
 
-  if (isLoading) {
-    return (
-      <div className={style.loading}>
-        <ProgressRing />
-      </div>
-    )
-  }
+  if (isLoading) return <LoadingResultsView />
   if (hasFailed) return <FailedResultsView onRetry={() => controller.add({ type: 'searched', text: keyword })} />
   if (advisors.length === 0 && suggestions.length === 0) {
     return keyword ? (
