@@ -1,13 +1,12 @@
 import check from '@material-symbols/svg-400/rounded/check.svg?raw'
-import { type ReactNode, useEffect, useRef, useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import seal from '#assets/pictures/seal.svg'
 import people from '#assets/pictures/welcome.svg'
 import guarantee from '#assets/pictures/welcome-guarantee.svg'
 import offers from '#assets/pictures/welcome-offers.svg'
-import { useIsInSight } from '#core/controller/index.ts'
 import { Icon } from '#ui/controls/icon.tsx'
 import { PageDots } from '#ui/controls/page-dots.tsx'
-import { scrollTo } from '#ui/motion/scroll-to.ts'
+import { Carousel } from '#ui/motion/carousel.tsx'
 import style from './introduction.module.css'
 
 const Ticked = ({ children }: { children: string }) => (
@@ -29,42 +28,12 @@ const Slide = ({ picture, title, children }: { picture: string; title: string; c
   </section>
 )
 
-const count = 3
-
 /** Three pages about the marketplace. The next one comes by itself, unless the customer wants things to stand still. */
 export function Introduction({ onGuarantee }: { onGuarantee(): void }) {
-  const scroller = useRef<HTMLDivElement>(null)
-  const [current, setCurrent] = useState(0)
-  const isInSight = useIsInSight()
-
-  useEffect(() => {
-    const slides = scroller.current!
-    const place = () => Math.round(slides.scrollLeft / slides.clientWidth)
-    const showNext = () => {
-      const next = (place() + 1) % count
-      void scrollTo(slides, { left: () => next * slides.clientWidth }, 400)
-    }
-    let timer = 0
-    const wait = () => {
-      clearTimeout(timer)
-      const mayMove = isInSight && !matchMedia('(prefers-reduced-motion: reduce)').matches
-      if (mayMove) timer = window.setTimeout(showNext, 3000)
-    }
-    const onScroll = () => {
-      setCurrent(place())
-      wait()
-    }
-    wait()
-    slides.addEventListener('scroll', onScroll, { passive: true })
-    return () => {
-      clearTimeout(timer)
-      slides.removeEventListener('scroll', onScroll)
-    }
-  }, [isInSight])
-
+  const [page, setPage] = useState(0)
   return (
     <div className={style.introduction}>
-      <div ref={scroller} className={style.slides}>
+      <Carousel label="About Vixo" page={page} onPage={setPage} interval={3000} duration={400}>
         <Slide picture={people} title="Find Answers To Your Biggest Questions">
           <ul>
             <Ticked>Love and relationship</Ticked>
@@ -84,8 +53,8 @@ export function Introduction({ onGuarantee }: { onGuarantee(): void }) {
             <Ticked>Free minutes from your advisor</Ticked>
           </ul>
         </Slide>
-      </div>
-      <PageDots count={count} current={current} isStretched />
+      </Carousel>
+      <PageDots count={3} current={page} isStretched />
     </div>
   )
 }
