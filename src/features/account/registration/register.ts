@@ -3,6 +3,7 @@ import type { ServiceLocator } from '#core/locator/service-locator.ts'
 import { phone } from '#core/platform/index.ts'
 import { offers, registerAdvisorsServices } from '#features/advisors/index.ts'
 import { arrival } from '../arrival/arrival.ts'
+import { registerArrival } from '../arrival/register.ts'
 import { userAccounts } from '../arrival/user-accounts.ts'
 import { registerProviderSignIn } from '../provider/register.ts'
 import { socialSignInService } from '../provider/social-sign-in-service.ts'
@@ -11,6 +12,7 @@ import { RegistrationController, registrationController } from './registration-c
 import { RegistrationReports } from './registration-reports.ts'
 
 export function registerRegistration(services: ServiceLocator) {
+  services.load(registerArrival)
   services.load(registerProviderSignIn)
   services.load(registerAdvisorsServices)
   services.factory(registrationController, () => {
