@@ -46,7 +46,6 @@ export function StarRow({ rating, onRate, label = 'Rating' }: RowProps) {
             type="radio"
             name={name}
             aria-label={`${value} of 5`}
-            title={`${value} of 5`}
             checked={value === rating}
             onChange={() => onRate(value)}
             onClick={() => value === rating && onRate(value - 1)}

@@ -3,7 +3,7 @@ import { amountFormat } from './amount-format.ts'
 import { cardNumberFormat, expirationFormat } from './card-rules.ts'
 import { dialCodes } from './dial-codes.ts'
 import { phoneFormat } from './phone-numbers.ts'
-import { digitsOnly, inTurn, keeping, masked, type TextFormat, withoutSpaces } from './text-format.ts'
+import { digitsOnly, keeping, masked, type TextFormat, withoutSpaces } from './text-format.ts'
 
 /** Does to a field what a person does. "|" is the caret, "←" the backspace key, "→" the delete key, "[…]" a paste. */
 function doing(format: TextFormat, start: string, ...keys: string[]) {
@@ -112,7 +112,7 @@ describe.each<[string, TextFormat, Cases]>([
     ],
   ],
   ['an e-mail address', withoutSpaces, [['ma|ya@x.com', ['[a b]', ' ', 'z'], 'maz|ya@x.com']]],
-  ['a day', inTurn(digitsOnly(2)), [['|', ['a', '1', '2', '3'], '12|']]],
+  ['a day', digitsOnly(2), [['|', ['a', '1', '2', '3'], '12|']]],
 ])('%s', (_, format, cases) => {
   test.each(cases)('%s %j → %s', (start, keys, end) => expect(doing(format, start, ...keys)).toBe(end))
 })

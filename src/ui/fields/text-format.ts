@@ -22,11 +22,6 @@ export const digitsOnly = (longest?: number) => keeping(/\d/, longest)
 
 export const withoutSpaces: TextFormat = (edit) => (edit.text.includes(' ') ? null : edit)
 
-export const inTurn =
-  (...formats: TextFormat[]): TextFormat =>
-  (edit, textBefore) =>
-    formats.reduce<Edit | null>((result, format) => result && format(result, textBefore), edit)
-
 /**
  * Writes the digits of an edit anew, with whatever separators `write` puts between them. The caret stays behind the
  * digit that it stood behind.

@@ -39,6 +39,7 @@ export function ExpandableText({
 
   const toggle = () => {
     setExpanded(!isExpanded)
+    if (!isLink) paragraph.current!.animate({ opacity: [0.4, 1] }, 400)
     onExpandedChange?.(!isExpanded)
   }
 
