@@ -37,6 +37,8 @@ const faults = (page: Page) =>
 
 test('every piece of the kit can be used by everybody', async () => {
   const page = await openPiece()
+  // Colours are checked only where they are in sight.
+  await page.setViewportSize({ width: 390, height: 3000 })
   const pieces = await page.getByRole('navigation').getByRole('link').allTextContents()
   expect(pieces).toContain('controls/button')
   for (const piece of pieces) {

@@ -9,7 +9,7 @@ export default function PhoneNumberInputStates() {
     <States>
       <State name="Without a phone">
         <PhoneNumberInput phone={null} onChange={setValue} />
-        <output>{JSON.stringify(value)}</output>
+        <output style={{ overflowWrap: 'anywhere' }}>{JSON.stringify(value)}</output>
       </State>
       <State name="With the customer's phone">
         <PhoneNumberInput phone={british} />

@@ -9,9 +9,11 @@ export default function SearchFieldStates() {
   return (
     <States>
       <State name="Search" isFull>
-        <SearchField label="Search for Advisors" onSearch={setLog} onClear={() => setLog('cleared')} />
-        <SearchField label="Search for Advisors" initialText="Love" />
-        <output>{log}</output>
+        <div style={{ display: 'grid', gap: 8, paddingInline: 16 }}>
+          <SearchField label="Search for Advisors" onSearch={setLog} onClear={() => setLog('cleared')} />
+          <SearchField label="Search for Advisors" initialText="Love" />
+          <output>{log}</output>
+        </div>
       </State>
       <State name="Countries" isFull>
         <div style={{ blockSize: 480 }}>

@@ -8,7 +8,7 @@ const nothing = () => {}
 const drawRow = (row: string) => <p style={{ padding: 16 }}>{row}</p>
 
 const ShortList = (props: Partial<ComponentProps<typeof List<string>>> & { label: string }) => (
-  <div style={{ display: 'grid', height: 240, background: 'var(--surface-grey)' }}>
+  <div style={{ display: 'grid', height: 240, border: 'solid var(--grey-300)', borderWidth: '1px 0' }}>
     <List rows={['Chloe', 'Mira']} rowKey={String} {...props}>
       {props.children ?? drawRow}
     </List>
