@@ -31,6 +31,8 @@ interface Props<Row> {
   /** What is listed, for screen readers. */
   label: string
   rows: readonly Row[]
+  /** In px, where all rows are about as high: then only those in sight are drawn at first. */
+  rowHeight?: number
   /** What tells a row from all others, also when rows come and go above it. */
   rowKey(row: Row): string | number
   /** Draws a row. Give the same function each time, and only the rows that have changed are drawn again. */
@@ -56,6 +58,7 @@ interface Props<Row> {
 export function List<Row>({
   label,
   rows,
+  rowHeight,
   rowKey,
   children,
   header,
@@ -121,6 +124,7 @@ export function List<Row>({
         <Virtualizer
           ref={virtualizer}
           data={rows}
+          itemSize={rowHeight}
           shift={last.isShift}
           startMargin={topHeight}
           keepMounted={focusedAt < 0 ? undefined : [focusedAt]}

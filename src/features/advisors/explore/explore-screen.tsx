@@ -5,6 +5,7 @@ import { useController, useNavigation, usePage } from '#core/navigation/index.ts
 import { connectivityWatcher } from '#core/network/index.ts'
 import { appConfig } from '#data/configuration.ts'
 import { type TopicEntry, topicEntries } from '#data/topic-catalogue.ts'
+import { useAfterFirstPaint } from '#ui/after-first-paint.ts'
 import { showNoInternetDialog } from '#ui/dialogs/index.ts'
 import { SearchActionButton } from '#ui/layout/app-top-bar.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
@@ -22,6 +23,7 @@ services.load(registerAdvisorsServices)
 services.load(registerExplore)
 
 const moreTopics = 0
+const loadList = () => import('../list/advisor-list-screen.tsx')
 
 /** Asks what the customer wants advice about. */
 export default function ExploreScreen() {
@@ -32,6 +34,7 @@ export default function ExploreScreen() {
   const network = services.get(connectivityWatcher)
   useNetworkNotices(network)
   useFreshOffer()
+  useAfterFirstPaint(loadList)
 
   const openTopic = ({ id, title }: TopicEntry) => {
     if (network.isOffline) return void showNoInternetDialog(page)

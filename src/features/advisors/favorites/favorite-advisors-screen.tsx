@@ -17,7 +17,6 @@ import { AdvisorCardPlaceholder } from '../cards/advisor-card-placeholder.tsx'
 import { AdvisorListingCard } from '../cards/advisor-listing-card.tsx'
 import { listingCarouselController } from '../cards/listing-carousel-controller.ts'
 import { useCardActions } from '../cards/use-card-actions.ts'
-import { listingOfferText } from '../listings/offers.ts'
 import { registerAdvisorsServices } from '../register.ts'
 import style from './favorite-advisors-screen.module.css'
 import { favoritesController } from './favorites-controller.ts'
@@ -112,12 +111,7 @@ function FavoriteAdvisorsList() {
   const drawCard = useCallback(
     (listing: Listing) => (
       <div className={style.row}>
-        <AdvisorListingCard
-          listing={listing}
-          actions={actions}
-          offerText={listingOfferText(offerTitle, listing)}
-          showLikeButton
-        />
+        <AdvisorListingCard listing={listing} actions={actions} offerTitle={offerTitle} showLikeButton />
       </div>
     ),
     [actions, offerTitle],
@@ -129,6 +123,7 @@ function FavoriteAdvisorsList() {
       className={style.list}
       rows={advisors}
       rowKey={idOf}
+      rowHeight={rowHeight}
       header={
         <>
           <OfferBannerCard />
@@ -152,3 +147,5 @@ function FavoriteAdvisorsList() {
 }
 
 const idOf = ({ id }: Listing) => id
+/** A card, and the room between two. */
+const rowHeight = 232 + 12

@@ -110,10 +110,11 @@ test('a filter that leaves few advisors, or none, can be widened again', async (
 })
 
 test('a search stays a search when time passes and when the app comes back', async () => {
+  const everybody = await openList()
+  everybody.close()
   const controller = await openList({ keyword: 'tarot' })
   const found = rowsOf(controller)
-  const everybody = rowsOf(await openList())
-  expect(found).not.toEqual(everybody)
+  expect(found).not.toEqual(rowsOf(everybody))
   await reload(controller, () => void marketplace.clock.advance(180_000))
   expect(rowsOf(controller)).toEqual(found)
 
@@ -159,7 +160,8 @@ test('what fails is no empty list, and takes nothing away', async () => {
   control.disturb('GET /api/v2/listings', { answer: 500 })
   await more(controller)
   await marketplace.clock.advance(180_000)
-  expect(controller.state).toMatchObject({ hasPaginationFailed: true, hasFailed: false, onError: null })
+  expect(controller.state).toMatchObject({ hasPaginationFailed: true, hasFailed: false })
+  expect(controller.state.onError?.take()).toBeUndefined()
   expect(controller.state.listAdvisors).toBe(rows)
   control.calm()
   await more(controller)

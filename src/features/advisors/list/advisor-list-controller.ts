@@ -166,14 +166,14 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
     const { user, filters, campaigns, offers, analytics } = this.#services
     const { title, subtitle, campaignGuid, hasDiscounts } = this.#list
     analytics.trackEvent('Advisor List Viewed', { category: title })
-    const customer = await user.getStoredUser()
+    const [customer, stored] = await Promise.all([user.getStoredUser(), filters.loadFilterParams()])
     // Whoever has never paid sees those who make the start cheaper.
-    const filterParams = (await filters.loadFilterParams()).with({ dealsOnly: !customer?.firstBilledMinuteDate })
-    await filters.storeFilterParams(filterParams)
+    const filterParams = stored.with({ dealsOnly: !customer?.firstBilledMinuteDate })
+    const storing = filters.storeFilterParams(filterParams)
 
     const running = hasDiscounts || campaignGuid ? await campaigns.fetchDiscounts() : null
     const discounts = !campaignGuid || running?.campaignGuid === campaignGuid ? running : null
-    emit({ ...this.state, filterParams, discounts })
+    emit({ ...this.state, filterParams, discounts, isLogged: !!customer })
     if (this.#campaignGuid) {
       const description = discounts?.description || subtitle || ''
       emit({ ...this.state, title: (campaignGuid && title) || discounts?.longTitle || this.state.title, description })
@@ -182,16 +182,20 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
     void offers.fetchSessionFeeEligibility().then((sessionFeeEligibility) => {
       emit({ ...this.state, sessionFeeEligibility })
     })
-    await this.#reload(emit)
+    await Promise.all([storing, this.#load(emit)])
   }
 
   /** The customer only waits for it where the filter has changed. Otherwise the new rows quietly take their places. */
   async #reload(emit: Emit<AdvisorListState>) {
-    this.#restartTimer()
     const filterParams = await this.#services.filters.loadFilterParams()
     const isLogged = await this.#services.user.hasStoredUser()
     const loading = this.state.loading || !filterParams.equals(this.state.filterParams)
     emit({ ...this.state, filterParams, isLogged, loading })
+    await this.#load(emit)
+  }
+
+  async #load(emit: Emit<AdvisorListState>) {
+    this.#restartTimer()
     void this.#count(emit)
     if (await this.#pages.reload()) this.#show(emit, 1)
   }
@@ -255,14 +259,9 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
     } catch (error) {
       const { loading, paginationLoading } = this.state
       const isKnown = error instanceof ApiError
-      emit({
-        ...this.state,
-        loading: false,
-        hasFailed: loading,
-        paginationLoading: false,
-        hasPaginationFailed: paginationLoading,
-        onError: loading && isKnown ? new OneShot(error) : null,
-      })
+      if (loading)
+        emit({ ...this.state, loading: false, hasFailed: true, onError: isKnown ? new OneShot(error) : null })
+      if (paginationLoading) emit({ ...this.state, paginationLoading: false, hasPaginationFailed: true })
       if (!isKnown) throw error
     }
   }

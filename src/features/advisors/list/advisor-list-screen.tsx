@@ -19,7 +19,6 @@ import { AdvisorListingCard } from '../cards/advisor-listing-card.tsx'
 import { countText } from '../cards/card-texts.ts'
 import { listingCarouselController } from '../cards/listing-carousel-controller.ts'
 import { useCardActions } from '../cards/use-card-actions.ts'
-import { listingOfferText } from '../listings/offers.ts'
 import { registerAdvisorsServices } from '../register.ts'
 import { readAdvisorListArgs } from './advisor-list-args.ts'
 import { advisorListController } from './advisor-list-controller.ts'
@@ -106,7 +105,7 @@ export default function AdvisorListScreen() {
         <AdvisorListingCard
           listing={listing}
           actions={actions}
-          offerText={listingOfferText(offerTitle, listing)}
+          offerTitle={offerTitle}
           showLikeButton={isLogged}
           promotion={discounts}
         />
@@ -133,6 +132,7 @@ export default function AdvisorListScreen() {
           className={style.list}
           rows={hasFailed ? [] : listAdvisors}
           rowKey={idOf}
+          rowHeight={rowHeight}
           header={<AdvisorListHeader list={list} />}
           empty={
             hasFailed ? (
@@ -177,3 +177,5 @@ export default function AdvisorListScreen() {
 }
 
 const idOf = ({ id }: Listing) => id
+/** A card, and the room between two. */
+const rowHeight = 232 + 12
