@@ -25,7 +25,7 @@ async function onPhone(baseURL: string, measure: MeasureApp) {
   const page = await browser.newPage({ baseURL, viewport: { width: 390, height: 844 } })
   const protocol = await page.context().newCDPSession(page)
   await protocol.send('Emulation.setCPUThrottlingRate', { rate: slowdown })
-  for (const [what, result] of Object.entries(await measure(page))) console.log(what.padEnd(50), result)
+  for (const [what, result] of Object.entries(await measure(page))) console.log(what.padEnd(58), result)
   await page.context().close()
 }
 
