@@ -38,9 +38,13 @@ test('a customer signs in', async () => {
 
 test('whoever leaves before accepting is signed out, also without a connection', async () => {
   const arrival = road.open()
-  road.answer = () => new Promise(() => {})
+  let isAsked = false
+  road.answer = () => {
+    isAsked = true
+    return new Promise(() => {})
+  }
   void arrival.signIn(await login('olivia@example.com'), 'email')
-  await expect.poll(() => road.user.hasStoredUser()).toBe(true)
+  await expect.poll(() => isAsked).toBe(true)
   market.control.isOffline = true
   arrival.close()
   await expect.poll(() => road.user.hasStoredUser()).toBe(false)

@@ -22,9 +22,13 @@ beforeEach(() => {
 })
 
 async function signIn(phoneNumber: string, pin: string) {
+  let isDone = false
+  const release = controller.listen(({ isLoading }) => {
+    isDone = !isLoading
+  })
   controller.add({ type: 'signInPressed', phoneNumber, pin })
-  await expect.poll(() => controller.state.isLoading).toBe(true)
-  await expect.poll(() => controller.state.isLoading).toBe(false)
+  await expect.poll(() => isDone).toBe(true)
+  release()
   return controller.state
 }
 

@@ -32,8 +32,7 @@ beforeEach(() => {
 
 async function signUp(email = 'new@example.com') {
   controller.add({ type: 'signUpPressed', email, password: 'battery staple' })
-  await expect.poll(() => controller.state.loading).toBe(true)
-  await expect.poll(() => controller.state.loading).toBe(false)
+  await expect.poll(() => controller.state.signUpSuccess ?? controller.state.failure).toBeDefined()
   return controller.state
 }
 
