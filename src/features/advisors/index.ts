@@ -6,7 +6,7 @@
  *
  *     const reporter = useController(listingCarouselController, undefined, { page: 1, pageSize: 20, source })
  *     const actions = useCardActions(reporter, { source, chatSource: 'categoryListings', describe, toggleFavorite, … })
- *     <AdvisorListingCard listing={listing} actions={actions} offerText={listingOfferText(offerTitle, listing)} … />
+ *     <AdvisorListingCard listing={listing} actions={actions} offerTitle={offerTitle} … />
  *
  * and its controller follows the advisors that it shows:
  *
@@ -37,7 +37,7 @@ export { useCardActions } from './cards/use-card-actions.ts'
 export { type Campaigns, campaigns } from './listings/campaigns.ts'
 export { type Favorites, favorites } from './listings/favorites.ts'
 export { type Listings, listings } from './listings/listings.ts'
-export { listingOfferText, type Offers, offers } from './listings/offers.ts'
+export { type Offers, offers } from './listings/offers.ts'
 export { type StoredFilters, storedFilters } from './listings/stored-filters.ts'
 export {
   type AvailabilityChannelManager,

@@ -5,12 +5,12 @@ import type { ConversationType } from '#data/models/calls-and-arranged-chats.ts'
 import { AdvisorStatus, type Listing } from '#data/models/listing.ts'
 import type { Discounts } from '#data/models/remote-content.ts'
 import { LikeButton } from '#ui/controls/like-button.tsx'
-import { Ribbon } from '#ui/controls/ribbon.tsx'
 import { AdvisorAvatar } from './advisor-avatar.tsx'
 import style from './advisor-listing-card.module.css'
 import { AvailabilityActionButton } from './availability-action-button.tsx'
-import { capitaliseName, countText, priceLines } from './card-texts.ts'
+import { capitaliseName, countText, priceOf } from './card-texts.ts'
 import { ListingRatingSummary } from './listing-rating-summary.tsx'
+import { Price } from './price.tsx'
 import { useSeen } from './use-seen.ts'
 
 /** What the taps on a screen's cards do. The same object serves them all, and stays: see `useCardActions`. */
@@ -27,8 +27,8 @@ export interface CardActions {
 export interface CardProps {
   listing: Listing
   actions: CardActions
-  /** See `listingOfferText`. */
-  offerText: string
+  /** An offer that counts with many advisors, or nothing. */
+  offerTitle: string
 }
 
 interface Props extends CardProps {
@@ -41,7 +41,7 @@ interface Props extends CardProps {
 
 /** An advisor among others. It is drawn again only when one of its own values changes. */
 export const AdvisorListingCard = memo(
-  ({ listing, actions, offerText, showLikeButton, promotion, isInCarousel }: Props) => {
+  ({ listing, actions, offerTitle, showLikeButton, promotion, isInCarousel }: Props) => {
     const { advisor, status, lifetimeTransactionCount } = listing
     return (
       <article ref={useSeen(listing, actions)} className={style.card} data-carousel={isInCarousel}>
@@ -74,25 +74,15 @@ export const AdvisorListingCard = memo(
           </div>
         </div>
         <div className={style.bottom}>
-          <Price listing={listing} offerText={offerText} promotion={promotion} />
+          <div className={style.money} data-small={!!offerTitle}>
+            <Price {...priceOf(listing, offerTitle, promotion)} />
+          </div>
           <ConversationButtons listing={listing} actions={actions} />
         </div>
       </article>
     )
   },
 )
-
-type PriceProps = Pick<Props, 'listing' | 'offerText' | 'promotion'>
-
-function Price({ listing, offerText, promotion }: PriceProps) {
-  const { offer, price, isStruck } = priceLines(listing, offerText, promotion)
-  return (
-    <div className={style.money}>
-      {offer && <Ribbon>{offer}</Ribbon>}
-      {price && <p className={style.price}>{isStruck ? <s>{price}</s> : price}</p>}
-    </div>
-  )
-}
 
 export const ConversationButtons = ({ listing, actions }: Pick<CardProps, 'listing' | 'actions'>) => (
   <div className={style.buttons}>

@@ -13,7 +13,8 @@ export const decimalText = (value: number) => (Number.isInteger(value) ? value.t
 export const capitaliseName = (name: string | null | undefined) =>
   name ? name[0]!.toUpperCase() + name.slice(1).toLowerCase() : ''
 
-export const priceText = (price: number) => `$${price.toFixed(2)}/min`
+/** Nothing while nobody knows the price. */
+export const priceText = (price: number | null) => (price === null ? '' : `$${price.toFixed(2)}/min`)
 
 /** What a price was before the campaign took something off. */
 function fullPrice(price: number, { discount, discountType }: Discounts) {
@@ -21,25 +22,12 @@ function fullPrice(price: number, { discount, discountType }: Discounts) {
   return discount < 100 ? price / ((100 - discount) / 100) : null
 }
 
-export interface PriceLines {
-  /** What makes it cheaper. */
-  readonly offer: string | null
-  /** Null while nobody knows it. */
-  readonly price: string | null
-  readonly isStruck: boolean
-}
-
-/** What a card says about money: a price is only struck through beside what counts in its place. */
-export function priceLines(listing: Listing, offerText: string, promotion?: Discounts | null): PriceLines {
-  const { pricePerMinute, offer, advisor } = listing
-  if (promotion && pricePerMinute !== null) {
-    const before = fullPrice(pricePerMinute, promotion)
-    return {
-      offer: `$${decimalText(pricePerMinute)}/min`,
-      price: before === null ? null : priceText(before),
-      isStruck: true,
-    }
+/** What a card says about money. The advisor's own offer goes before the one that counts with many. */
+export function priceOf({ pricePerMinute, offer, advisor }: Listing, offerTitle: string, promotion?: Discounts | null) {
+  if (promotion && pricePerMinute !== null)
+    return { offer: `$${decimalText(pricePerMinute)}/min`, price: priceText(fullPrice(pricePerMinute, promotion)) }
+  return {
+    offer: offer?.shortDescription || (advisor?.optedIntoOffers ? offerTitle : ''),
+    price: priceText(pricePerMinute),
   }
-  const line = (advisor?.optedIntoOffers && offerText) || offer?.shortDescription || null
-  return { offer: line, price: pricePerMinute === null ? null : priceText(pricePerMinute), isStruck: line !== null }
 }

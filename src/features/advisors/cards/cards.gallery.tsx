@@ -50,13 +50,13 @@ export default function CardStates() {
   }))
   const card = (
     listing: Listing,
-    more: { offerText?: string; promotion?: Discounts; showLikeButton?: boolean } = {},
+    more: { offerTitle?: string; promotion?: Discounts; showLikeButton?: boolean } = {},
   ) => (
     <div style={{ inlineSize: '100%' }}>
       <AdvisorListingCard
         listing={listing.with({ isFavorite: hearts.has(listing.id) })}
         actions={actions}
-        offerText=""
+        offerTitle=""
         showLikeButton
         {...more}
       />
@@ -64,7 +64,7 @@ export default function CardStates() {
   )
   return (
     <States>
-      <State name="Available, with an offer">{card(imani, { offerText: '3 free minutes' })}</State>
+      <State name="Available, with an offer">{card(imani, { offerTitle: '3 free minutes' })}</State>
       <State name="Busy, with a video">
         {card(imani.with({ id: 2, introVideo: 'video.mp4' }).withAvailability(busy))}
       </State>
@@ -92,11 +92,15 @@ export default function CardStates() {
       <State name="Nothing known">{card(new Listing({ id: 5 }))}</State>
       <State name="Favorites on the home page" isFull>
         <div style={{ display: 'flex', gap: 12, overflowX: 'auto', padding: '4px 16px', blockSize: 300 }}>
-          <CompactAdvisorCard listing={imani.with({ isFavorite: true })} actions={actions} offerText="3 free minutes" />
+          <CompactAdvisorCard
+            listing={imani.with({ isFavorite: true })}
+            actions={actions}
+            offerTitle="3 free minutes"
+          />
           <CompactAdvisorCard
             listing={imani.with({ advisor: longName }).withAvailability(busy)}
             actions={actions}
-            offerText=""
+            offerTitle=""
           />
           <SeeAllTile picture={exploreAdvisors} label={'Explore\nAdvisors'} onTap={() => {}} />
         </div>

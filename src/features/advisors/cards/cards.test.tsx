@@ -12,7 +12,7 @@ import { Listings } from '../listings/listings.ts'
 import { applyListingAvailability } from '../live/availability-channel-manager.ts'
 import { AdvisorListingCard, type CardActions } from './advisor-listing-card.tsx'
 import { callAvailabilityText, type ListingCardContext } from './card-reports.ts'
-import { priceLines } from './card-texts.ts'
+import { priceOf } from './card-texts.ts'
 import { conversationFor } from './conversations.ts'
 import { ListingCarouselController } from './listing-carousel-controller.ts'
 
@@ -41,20 +41,21 @@ const campaign = (discount: number, discountType: 'percentage' | 'unit') =>
     ...{ discount, discountType },
   })
 
+const withOffer = (offer: Partial<ListingOffer>) => jane.with({ offer: new ListingOffer(offer) })
+
 test.each([
-  { lines: priceLines(jane, ''), offer: null, price: '$2.40/min', isStruck: false },
-  { lines: priceLines(jane, '3 free minutes'), offer: '3 free minutes', price: '$2.40/min', isStruck: true },
-  { lines: priceLines(jane, '', campaign(20, 'percentage')), offer: '$2.4/min', price: '$3.00/min', isStruck: true },
-  { lines: priceLines(jane, '', campaign(1, 'unit')), offer: '$2.4/min', price: '$3.40/min', isStruck: true },
+  { is: priceOf(jane, ''), offer: '', price: '$2.40/min' },
+  { is: priceOf(jane, '3 free minutes'), offer: '3 free minutes', price: '$2.40/min' },
+  { is: priceOf(withOffer({ shortDescription: 'First 5 free' }), '3 free minutes'), offer: 'First 5 free' },
+  { is: priceOf(withOffer({ longDescription: 'Some day' }), ''), offer: '' },
+  { is: priceOf(jane.with({ advisor: new Advisor({ optedIntoOffers: false }) }), '3 free minutes'), offer: '' },
+  { is: priceOf(jane, '', campaign(20, 'percentage')), offer: '$2.4/min', price: '$3.00/min' },
+  { is: priceOf(jane, '', campaign(1, 'unit')), offer: '$2.4/min', price: '$3.40/min' },
   // Free of charge says nothing about what it cost before.
-  { lines: priceLines(jane, '', campaign(100, 'percentage')), offer: '$2.4/min', price: null, isStruck: true },
-  { lines: priceLines(jane.with({ pricePerMinute: null }), ''), offer: null, price: null, isStruck: false },
-  {
-    lines: priceLines(jane.with({ offer: new ListingOffer({ longDescription: 'Some day' }) }), ''),
-    ...{ offer: null, price: '$2.40/min', isStruck: false },
-  },
-])('the price $price with the offer $offer', ({ lines, ...expected }) => {
-  expect(lines).toEqual(expected)
+  { is: priceOf(jane, '', campaign(100, 'percentage')), offer: '$2.4/min', price: '' },
+  { is: priceOf(jane.with({ pricePerMinute: null }), '', campaign(1, 'unit')), offer: '', price: '' },
+])('a card tells the offer "$offer" and the price "$price"', ({ is, ...expected }) => {
+  expect(is).toMatchObject(expected)
 })
 
 test('one advisor who goes has one card drawn again', () => {
@@ -62,7 +63,7 @@ test('one advisor who goes has one card drawn again', () => {
   const draw = vi.spyOn(AdvisorListingCard as unknown as { type(props: { listing: Listing }): ReactNode }, 'type')
   const cards = (listings: readonly Listing[]) =>
     listings.map((listing) => (
-      <AdvisorListingCard key={listing.id} listing={listing} actions={actions} offerText="" showLikeButton />
+      <AdvisorListingCard key={listing.id} listing={listing} actions={actions} offerTitle="" showLikeButton />
     ))
   const before = [jane, jane.with({ id: 8, advisor: new Advisor({ id: 10, name: 'Ben' }) })]
   const { rerender } = render(cards(before))
@@ -75,7 +76,7 @@ test('one advisor who goes has one card drawn again', () => {
 
 test('each tap on a card means one thing', async () => {
   const actions: CardActions = { open: vi.fn(), converse: vi.fn(), toggleFavorite: vi.fn(), playVideo: vi.fn() }
-  render(<AdvisorListingCard listing={jane} actions={actions} offerText="" showLikeButton />)
+  render(<AdvisorListingCard listing={jane} actions={actions} offerTitle="" showLikeButton />)
   const user = userEvent.setup()
   await user.click(screen.getByRole('button', { name: 'CallButton' }))
   await user.click(screen.getByRole('button', { name: 'Like Button' }))

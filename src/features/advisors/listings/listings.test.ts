@@ -1,12 +1,11 @@
 import { beforeEach, expect, test } from 'vitest'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
-import { Advisor, Listing, ListingOffer } from '#data/models/listing.ts'
 import { FetchFavoriteListings, FilterParams, ListingSort, PriceRange } from '#data/models/listing-filters.ts'
 import { StoredUser } from '#features/account/index.ts'
 import { Favorites } from './favorites.ts'
 import { countModel, countQuery, searchQuery } from './listing-queries.ts'
 import { Listings } from './listings.ts'
-import { listingOfferText, Offers } from './offers.ts'
+import { Offers } from './offers.ts'
 import { StoredFilters } from './stored-filters.ts'
 
 let marketplace: TestMarketplace
@@ -128,15 +127,4 @@ test('advisors who give free minutes say so, the others stay as they are', async
   expect(marked[4]).toBe(found[4])
   marketplace.control.disturb('GET /api/users/*/offers/advisor', { answer: 500 })
   expect(await offers.loadActiveAdvisorOffers(found)).toBe(found)
-})
-
-test.each([
-  { own: 'First 3 mins free', optedIntoOffers: true, line: 'First 3 mins free' },
-  { own: '', optedIntoOffers: true, line: 'Add $20' },
-  { own: null, optedIntoOffers: false, line: '' },
-])('the line on a card: $line', ({ own, optedIntoOffers, line }) => {
-  const offer = own === null ? null : new ListingOffer({ shortDescription: own })
-  expect(listingOfferText('Add $20', new Listing({ id: 1, offer, advisor: new Advisor({ optedIntoOffers }) }))).toBe(
-    line,
-  )
 })

@@ -92,8 +92,4 @@ const withFreeMinutes = (listing: Listing, { freeMinutes }: Offer) =>
     advisor: new Advisor({ ...listing.advisor, optedIntoOffers: true }),
   })
 
-/** The line about an offer on an advisor's card: the advisor's own, or else the one that counts with many. */
-export const listingOfferText = (offerTitle: string, { offer, advisor }: Listing): string =>
-  offer?.shortDescription || (advisor?.optedIntoOffers ? offerTitle : '')
-
 export const offers = new Token<Offers>('Offers')

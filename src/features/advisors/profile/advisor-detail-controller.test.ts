@@ -92,8 +92,10 @@ test('a reply that is older than what the customer sees changes none of it', asy
   await settled()
   controller.add({ type: 'toggleFavorite' })
   tellOf(gone())
-  await marketplace.clock.advance(1000)
-  await vi.waitFor(() => expect(reported).toHaveLength(2))
+  await vi.waitFor(async () => {
+    await marketplace.clock.advance(1000)
+    expect(reported).toHaveLength(2)
+  })
   await settled()
   expect(controller.state.profile).toMatchObject({ isFavorite: true, availability: { chat: { status: 'offline' } } })
 })

@@ -5,9 +5,9 @@ import type { ConversationType } from '#data/models/calls-and-arranged-chats.ts'
 import { AdvisorStatus, type Listing } from '#data/models/listing.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { Icon } from '#ui/controls/icon.tsx'
-import { Ribbon } from '#ui/controls/ribbon.tsx'
 import { priceText } from '../cards/card-texts.ts'
 import { conversationFor } from '../cards/conversations.ts'
+import { Price } from '../cards/price.tsx'
 import style from './price-action-bar.module.css'
 
 interface Props {
@@ -20,15 +20,13 @@ interface Props {
 /** What a reading costs, whether the advisor is there, and the ways to talk. */
 export function PriceActionBar({ listing, offerTitle, onConverse }: Props) {
   const { pricePerMinute, status } = listing
-  const price = pricePerMinute === null ? null : priceText(pricePerMinute)
   const button = (kind: ConversationType) => (
     <ConversationActionButton listing={listing} kind={kind} onTap={() => onConverse(kind)} />
   )
   return (
     <section className={style.bar} aria-label="Price and availability">
       <p className={style.money}>
-        {offerTitle && <Ribbon>{offerTitle}</Ribbon>}
-        {price && (offerTitle ? <s>{price}</s> : price)}
+        <Price offer={offerTitle} price={priceText(pricePerMinute)} />
       </p>
       {status && (
         <p className={style.status} data-status={status}>
