@@ -5,6 +5,10 @@ import { cpSync, existsSync, globSync, readFileSync, rmSync, writeFileSync } fro
 const configuration = JSON.parse(readFileSync(process.env.VIXO_CONFIG ?? 'config/app_config_production.json', 'utf8'))
 const { version } = JSON.parse(readFileSync('package.json', 'utf8'))
 const [major, minor, patch] = version.split('.').map(Number)
+// A customer comes back from the identity provider by a link as well.
+const entryLinks = [...configuration.services.entryLinks, configuration.signup.redirectUrl].filter((link) =>
+  URL.canParse(link),
+)
 
 rmSync('android', { recursive: true, force: true })
 execSync('cap add android', { stdio: ['inherit', 'ignore', 'inherit'] })
@@ -15,7 +19,7 @@ cpSync('native/android', 'android', { recursive: true })
 
 edit('android/app/src/main/AndroidManifest.xml', [
   ['<activity', '<activity\n            android:screenOrientation="portrait"'],
-  ['</intent-filter>', `</intent-filter>${configuration.services.entryLinks.map(entryLinkFilter).join('')}`],
+  ['</intent-filter>', `</intent-filter>${entryLinks.map(entryLinkFilter).join('')}`],
   [
     '<uses-permission',
     '<uses-permission android:name="android.permission.ACCESS_NETWORK_STATE" />\n' +
