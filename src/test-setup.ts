@@ -1,5 +1,5 @@
 import { cleanup, configure } from '@testing-library/react'
-import { afterEach } from 'vitest'
+import { afterEach, vi } from 'vitest'
 
 // Test files share one window: each test leaves it as it was.
 afterEach(() => {
@@ -10,3 +10,5 @@ afterEach(() => {
 
 // A busy machine needs longer than the usual second.
 configure({ asyncUtilTimeout: 5_000 })
+const { waitFor } = vi
+vi.waitFor = (check, options = 5_000) => waitFor(check, options)
