@@ -12,7 +12,7 @@ export function SnackBars() {
     const leave = onSnackBar((bar) => {
       if (!bar) return manager.close(id)
       const { text, isPersistent, isOnTop } = bar
-      manager.add({ id, description: text, timeout: isPersistent ? 60_000 : 3_000, data: { isOnTop } })
+      manager.add({ id, title: text, timeout: isPersistent ? 60_000 : 3_000, data: { isOnTop } })
     })
     return () => void leave()
   }, [manager])
@@ -38,7 +38,7 @@ function Bars() {
         swipeDirection={isOnTop ? 'up' : 'down'}
       >
         <Toast.Content>
-          <Toast.Description className={style.text} />
+          <Toast.Title render={<p />} className={style.text} />
         </Toast.Content>
       </Toast.Root>
     )

@@ -1,29 +1,28 @@
 import coupon from '@material-symbols/svg-400/rounded/confirmation_number-fill.svg?raw'
 import { useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
-import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
+import { useController, useNavigation } from '#core/navigation/index.ts'
 import { connectivityWatcher } from '#core/network/index.ts'
 import { Icon } from '#ui/controls/icon.tsx'
-import { showNoInternetDialog } from '#ui/dialogs/index.ts'
+import { useWhenOnline } from '#ui/notices/index.ts'
 import style from './offer-banner-card.module.css'
 import { offerBannerController } from './offer-banner-controller.ts'
 
 /** The offer that the customer can use now, on the page whose `offerBannerController` knows one. */
 export function OfferBannerCard({ onReturn }: { onReturn?(): void }) {
   const navigation = useNavigation()
-  const page = usePage()
+  const whenOnline = useWhenOnline(services.get(connectivityWatcher))
   const controller = useController(offerBannerController)
   const { offerBanner } = useScreenState(controller)
   if (!offerBanner) return null
 
   const open = async () => {
-    if (services.get(connectivityWatcher).isOffline) return void showNoInternetDialog(page)
     await navigation.pushNamedRoute('offerDetails', { extra: { offerBanner } })
     onReturn?.()
     controller.add({ type: 'load' })
   }
   return (
-    <button type="button" className={style.card} onClick={() => void open()}>
+    <button type="button" className={style.card} onClick={() => whenOnline(open)}>
       <Icon svg={coupon} size={24} />
       <span className={style.text}>
         <span className={style.title}>{offerBanner.title}</span>

@@ -1,11 +1,11 @@
 import clarity from '#assets/pictures/tiers/clarity.svg'
 import transcend from '#assets/pictures/tiers/transcend.svg'
 import { services } from '#core/locator/service-locator.ts'
-import { useNavigation, usePage } from '#core/navigation/index.ts'
+import { useNavigation } from '#core/navigation/index.ts'
 import { connectivityWatcher } from '#core/network/index.ts'
 import type { SessionFeeEligibility, UserSegment } from '#data/models/loyalty.ts'
-import { showNoInternetDialog } from '#ui/dialogs/index.ts'
 import { PromoStrip } from '#ui/layout/promo-strip.tsx'
+import { useWhenOnline } from '#ui/notices/index.ts'
 
 interface Strip {
   message: string
@@ -42,15 +42,20 @@ interface Props {
 
 export function WaivedFeeBanner({ eligibility, onConnect }: Props) {
   const navigation = useNavigation()
-  const page = usePage()
+  const whenOnline = useWhenOnline(services.get(connectivityWatcher))
   const strip = waivedFeeStrip(eligibility)
   if (!strip) return null
 
   const { canConnect, ...look } = strip
   const connect = () => {
-    if (services.get(connectivityWatcher).isOffline) return void showNoInternetDialog(page)
     onConnect?.(eligibility?.userSegment ?? null)
     navigation.navigateToRoute('topics')
   }
-  return <PromoStrip {...look} actionText={canConnect && onConnect ? 'Connect' : undefined} onTap={connect} />
+  return (
+    <PromoStrip
+      {...look}
+      actionText={canConnect && onConnect ? 'Connect' : undefined}
+      onTap={() => whenOnline(connect)}
+    />
+  )
 }

@@ -20,7 +20,7 @@ export interface CardActions {
   converse(listing: Listing, kind: ConversationType): void
   toggleFavorite(listing: Listing): void
   playVideo(listing: Listing): void
-  /** More of the card is in sight, or less: `part` is 0, a half or all of it. */
+  /** More of the card is in sight, or less: `part` goes from 0 to 1. */
   see?(listing: Listing, part: number): void
 }
 

@@ -1,5 +1,4 @@
 import { useLayoutEffect, useMemo, useRef } from 'react'
-import { useReactions } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useNavigation, usePage } from '#core/navigation/index.ts'
 import { connectivityWatcher } from '#core/network/index.ts'
@@ -9,12 +8,13 @@ import { ChatSource, webTrackOf } from '#data/models/chat-session.ts'
 import type { Listing } from '#data/models/listing.ts'
 import type { ListingSort } from '#data/models/listing-filters.ts'
 import { storedUser } from '#features/account/index.ts'
-import { showNoInternetDialog } from '#ui/dialogs/index.ts'
+import { useWhenOnline } from '#ui/notices/index.ts'
 import { storedFilters } from '../listings/stored-filters.ts'
 import type { CardActions } from './advisor-listing-card.tsx'
 import type { ListingCardContext } from './card-reports.ts'
 import { conversationFor, type PreArrangeConversationArgs, type PreConversationArgs } from './conversations.ts'
 import type { ListingCarouselController } from './listing-carousel-controller.ts'
+import { useIntroVideo } from './use-intro-video.ts'
 
 interface CardSurroundings {
   /** Where the cards are, in reports about conversations, such as "advisor_list". */
@@ -34,8 +34,6 @@ interface CardSurroundings {
     readonly keyChatWebtrackId?: string
   }
   toggleFavorite(listing: Listing): void
-  /** More of a card is in sight, or less. */
-  onSight?(listing: Listing, part: number): void
   /** The least part of a card in sight that counts as seen: half of it, unless told otherwise. */
   readonly seenFrom?: number
   /** The customer is back from a profile or a conversation. */
@@ -49,29 +47,18 @@ interface CardSurroundings {
 export function useCardActions(reporter: ListingCarouselController, surroundings: CardSurroundings): CardActions {
   const navigation = useNavigation()
   const page = usePage()
+  const whenOnline = useWhenOnline(services.get(connectivityWatcher))
   const latest = useRef(surroundings)
   useLayoutEffect(() => {
     latest.current = surroundings
   })
 
-  useReactions(reporter, ({ navigateToVideoPlayer }) => {
-    const video = navigateToVideoPlayer?.take()
-    if (!video?.videoUrl) return
-    const extra = { videoPlayerScreenVideoUrlKey: video.videoUrl, videoPlayerPropertiesKey: video }
-    void navigation.pushNamedRoute('VideoPlayerScreen', { extra })
-  })
+  useIntroVideo(reporter)
 
   return useMemo(() => {
     const comeBack = () => {
       if (page.isOpen) latest.current.onReturn?.()
     }
-    const unlessOffline =
-      <Args extends unknown[]>(act: (...args: Args) => void) =>
-      (...args: Args) => {
-        if (services.get(connectivityWatcher).isOffline) void showNoInternetDialog(page)
-        else act(...args)
-      }
-
     const startConversation = (listing: Listing, kind: ConversationType) => {
       const next = conversationFor(listing.availability?.[kind])
       if (!next) return
@@ -106,18 +93,17 @@ export function useCardActions(reporter: ListingCarouselController, surroundings
     }
 
     return {
-      open: unlessOffline((listing) => void open(listing)),
-      converse: unlessOffline(startConversation),
-      toggleFavorite: unlessOffline((listing) => void toggleFavorite(listing)),
+      open: (listing) => whenOnline(() => open(listing)),
+      converse: (listing, kind) => whenOnline(() => startConversation(listing, kind)),
+      toggleFavorite: (listing) => whenOnline(() => toggleFavorite(listing)),
       playVideo: (listing) => {
         const { video, source } = latest.current
         reporter.add({ type: 'playVideo', listing, ...(video ?? { screen: source }) })
       },
       see: (listing, part) => {
-        const { describe, onSight, seenFrom = 0.5 } = latest.current
+        const { describe, seenFrom = 0.5 } = latest.current
         if (part > 0 && part >= seenFrom) reporter.add({ type: 'impression', card: describe(listing) })
-        onSight?.(listing, part)
       },
     }
-  }, [reporter, navigation, page])
+  }, [reporter, navigation, page, whenOnline])
 }

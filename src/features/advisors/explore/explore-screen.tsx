@@ -1,15 +1,14 @@
 import { useEffect, useRef } from 'react'
 import { useIsInSight, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
-import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
+import { useController, useNavigation } from '#core/navigation/index.ts'
 import { connectivityWatcher } from '#core/network/index.ts'
 import { appConfig } from '#data/configuration.ts'
 import { type TopicEntry, topicEntries } from '#data/topic-catalogue.ts'
 import { useAfterFirstPaint } from '#ui/after-first-paint.ts'
-import { showNoInternetDialog } from '#ui/dialogs/index.ts'
 import { SearchActionButton } from '#ui/layout/app-top-bar.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
-import { useNetworkNotices } from '#ui/notices/index.ts'
+import { useNetworkNotices, useWhenOnline } from '#ui/notices/index.ts'
 import { OfferBannerCard } from '../banners/offer-banner-card.tsx'
 import { offerBannerController } from '../banners/offer-banner-controller.ts'
 import { WaivedFeeBanner } from '../banners/waived-fee-banner.tsx'
@@ -28,16 +27,15 @@ const loadList = () => import('../list/advisor-list-screen.tsx')
 /** Asks what the customer wants advice about. */
 export default function ExploreScreen() {
   const navigation = useNavigation()
-  const page = usePage()
   const controller = useController(exploreController, (controller) => controller.add({ type: 'opened' }))
   const eligibility = useScreenState(controller, ({ sessionFeeEligibility }) => sessionFeeEligibility)
   const network = services.get(connectivityWatcher)
+  const whenOnline = useWhenOnline(network)
   useNetworkNotices(network)
   useFreshOffer()
   useAfterFirstPaint(loadList)
 
   const openTopic = ({ id, title }: TopicEntry) => {
-    if (network.isOffline) return void showNoInternetDialog(page)
     controller.add({ type: 'topicTapped', title })
     if (id === moreTopics) return navigation.navigateToRoute('moreTopics')
     navigation.navigateToRoute('advisorsListBottomNav', {
@@ -57,7 +55,7 @@ export default function ExploreScreen() {
         <h2 className={style.question}>{'What type of psychic advice are\nyou looking for?'}</h2>
         <ul className={style.topics}>
           {topicEntries(services.get(appConfig).topics.mainTopics).map((topic) => (
-            <TopicRow key={topic.id} topic={topic} onTap={() => openTopic(topic)} />
+            <TopicRow key={topic.id} topic={topic} onTap={() => whenOnline(() => openTopic(topic))} />
           ))}
         </ul>
       </div>

@@ -1,10 +1,10 @@
 import { services } from '#core/locator/service-locator.ts'
-import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
+import { useController, useNavigation } from '#core/navigation/index.ts'
 import { connectivityWatcher } from '#core/network/index.ts'
 import { appConfig } from '#data/configuration.ts'
 import { type TopicEntry, topicEntries } from '#data/topic-catalogue.ts'
-import { showNoInternetDialog } from '#ui/dialogs/index.ts'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
+import { useWhenOnline } from '#ui/notices/index.ts'
 import { registerAdvisorsServices } from '../register.ts'
 import { exploreController } from './explore-controller.ts'
 import { registerExplore } from './register.ts'
@@ -16,11 +16,10 @@ services.load(registerExplore)
 
 export default function MoreTopicsScreen() {
   const navigation = useNavigation()
-  const page = usePage()
+  const whenOnline = useWhenOnline(services.get(connectivityWatcher))
   const controller = useController(exploreController)
 
   const openTopic = ({ id, title }: TopicEntry) => {
-    if (services.get(connectivityWatcher).isOffline) return void showNoInternetDialog(page)
     controller.add({ type: 'moreTopicTapped', title })
     void navigation.pushNamedRoute('advisorsListBottomNav', {
       extra: { advisorListScreenTopicIdKey: id, advisorListScreenTopicTitleKey: title },
@@ -32,7 +31,7 @@ export default function MoreTopicsScreen() {
       <div className={style.body}>
         <ul className={style.topics}>
           {topicEntries(services.get(appConfig).topics.moreTopics).map((topic) => (
-            <TopicRow key={topic.id} topic={topic} onTap={() => openTopic(topic)} />
+            <TopicRow key={topic.id} topic={topic} onTap={() => whenOnline(() => openTopic(topic))} />
           ))}
         </ul>
       </div>

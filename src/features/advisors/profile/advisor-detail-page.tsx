@@ -1,6 +1,6 @@
 import close from '@material-symbols/svg-400/rounded/close.svg?raw'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
-import { useReactions, useScreenState } from '#core/controller/index.ts'
+import { useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
 import { connectivityWatcher } from '#core/network/index.ts'
@@ -8,13 +8,14 @@ import { phone } from '#core/platform/index.ts'
 import type { ConversationType } from '#data/models/calls-and-arranged-chats.ts'
 import type { Data, Listing } from '#data/models/listing.ts'
 import { IconButton } from '#ui/controls/icon-button.tsx'
-import { showNoInternetDialog } from '#ui/dialogs/index.ts'
 import { FailedResultsView } from '#ui/layout/empty-results-view.tsx'
 import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
 import { scrollTo } from '#ui/motion/scroll-to.ts'
+import { useWhenOnline } from '#ui/notices/index.ts'
 import { OfferBannerCard } from '../banners/offer-banner-card.tsx'
 import { offerBannerController } from '../banners/offer-banner-controller.ts'
 import { conversationFor, type PreArrangeConversationArgs, type PreConversationArgs } from '../cards/conversations.ts'
+import { useIntroVideo } from '../cards/use-intro-video.ts'
 import type { AdvisorDetailController, LoadProfile } from './advisor-detail-controller.ts'
 import style from './advisor-detail-page.module.css'
 import type { ListingReviewsController } from './listing-reviews-controller.ts'
@@ -46,17 +47,13 @@ export function AdvisorDetailPage({ listing, load, detail, reviews, onClose, ope
   const highlight = useRef<HTMLDivElement>(null)
   const ratings = useRef<HTMLDivElement>(null)
   const isSheet = !!onClose
+  const whenOnline = useWhenOnline(services.get(connectivityWatcher))
 
   useEffect(
     () => phone.lifeCycle.listen((state) => detail.add(state === 'resumed' ? load : { type: 'stopWatching' })),
     [detail, load],
   )
-  useReactions(detail, ({ navigateToVideoPlayer }) => {
-    const video = navigateToVideoPlayer?.take()
-    if (!video?.videoUrl) return
-    const extra = { videoPlayerScreenVideoUrlKey: video.videoUrl, videoPlayerPropertiesKey: video }
-    void navigation.pushNamedRoute('VideoPlayerScreen', { extra })
-  })
+  useIntroVideo(detail)
   const isReady = useOpeningAtReviews(opensAtReviews, !!profile, () => highlight.current ?? ratings.current)
 
   const showReviews = (duration: number) => {
@@ -67,11 +64,6 @@ export function AdvisorDetailPage({ listing, load, detail, reviews, onClose, ope
     const top = () =>
       element.scrollTop + target.getBoundingClientRect().top - element.getBoundingClientRect().top - margin
     void scrollTo(element, { top }, duration)
-  }
-
-  const unlessOffline = (act: () => void) => {
-    if (services.get(connectivityWatcher).isOffline) void showNoInternetDialog(page)
-    else act()
   }
 
   const converse = (listing: Listing, kind: ConversationType) => {
@@ -100,7 +92,7 @@ export function AdvisorDetailPage({ listing, load, detail, reviews, onClose, ope
     <PriceActionBar
       listing={current}
       offerTitle={offerTitle}
-      onConverse={(kind) => unlessOffline(() => converse(current, kind))}
+      onConverse={(kind) => whenOnline(() => converse(current, kind))}
     />
   )
   return (
@@ -114,7 +106,7 @@ export function AdvisorDetailPage({ listing, load, detail, reviews, onClose, ope
               <ProfileHeaderCard
                 profile={profile}
                 showLikeButton={isAuthenticated}
-                onFavoriteToggle={() => unlessOffline(() => detail.add({ type: 'toggleFavorite' }))}
+                onFavoriteToggle={() => whenOnline(() => detail.add({ type: 'toggleFavorite' }))}
                 onReviewCountTap={() => showReviews(800)}
                 onPlayIntroVideo={() => detail.add({ type: 'playVideo' })}
               />
