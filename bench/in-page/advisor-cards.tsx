@@ -1,0 +1,62 @@
+import { createRoot } from 'react-dom/client'
+import { AdvisorListings, AvailabilityStatus, ChatCallAvailability, type Listing } from '#data/models/listing.ts'
+import { AdvisorListingCard, type CardActions } from '#features/advisors/cards/advisor-listing-card.tsx'
+import { List } from '#ui/lists/list.tsx'
+import type { MeasureCode } from '../bench.ts'
+
+const frame = () => new Promise<number>(requestAnimationFrame)
+const nothing = () => {}
+const actions: CardActions = { open: nothing, converse: nothing, toggleFavorite: nothing, playVideo: nothing }
+const idOf = ({ id }: Listing) => id
+const drawCard = (listing: Listing) => (
+  <AdvisorListingCard listing={listing} actions={actions} offerTitle="3 free minutes" showLikeButton />
+)
+
+/** Those of the local marketplace, over and over. */
+async function fetchAdvisors(count: number) {
+  const { listings } = AdvisorListings.fromJson(await (await fetch('/api/v2/listings?limit=100')).json())
+  return Array.from({ length: count }, (_, id) => listings![id % listings!.length]!.with({ id }))
+}
+
+const measureAdvisorCards: MeasureCode = async (screen) => {
+  screen.style.cssText = 'display: grid; block-size: 844px; inline-size: 390px'
+  const root = createRoot(screen)
+  const show = (rows: readonly Listing[]) =>
+    root.render(
+      <List label="Advisors" rows={rows} rowKey={idOf}>
+        {drawCard}
+      </List>,
+    )
+  const advisors = await fetchAdvisors(500)
+  show(advisors)
+  for (let i = 0; i < 20; i++) await frame()
+
+  const drawn = new Set<Element | null>()
+  const observer = new MutationObserver((changes) => {
+    for (const { target } of changes) {
+      const element = target instanceof Element ? target : target.parentElement
+      drawn.add(element!.closest('article'))
+    }
+  })
+  observer.observe(screen, { subtree: true, childList: true, attributes: true, characterData: true })
+  const busy = new AvailabilityStatus({ status: 'busy', action: 'arrange' })
+  const availability = new ChatCallAvailability({ chat: busy, call: busy })
+  show(advisors.map((advisor) => (advisor.id === 1 ? advisor.withAvailability(availability) : advisor)))
+  for (let i = 0; i < 5; i++) await frame()
+  observer.disconnect()
+
+  const scroller = screen.querySelector('section')!
+  const times: number[] = []
+  for (let last = await frame(); scroller.scrollTop + scroller.clientHeight < scroller.scrollHeight - 1; ) {
+    scroller.scrollTop += 56
+    const now = await frame()
+    times.push(now - last)
+    last = now
+  }
+  return {
+    'Cards drawn again when an advisor becomes busy': `${drawn.size} (1 at most)`,
+    'Scrolling through 500 advisors, frames that came late': `${times.filter((time) => time > 18).length} of ${times.length}`,
+  }
+}
+
+export default measureAdvisorCards
