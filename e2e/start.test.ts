@@ -97,6 +97,17 @@ test('the tabs lead through the app, and a place below one of them leads up to i
   }
 })
 
+test('a page whose code did not come is there at the next try', async () => {
+  await page.goto('/home')
+  await page.getByRole('button', { name: 'Explore' }).waitFor()
+  await page.route('**/assets/explore-*', (route) => route.abort())
+  await page.getByRole('button', { name: 'Explore' }).click()
+  await page.getByText('Please check your Internet connection and try again.').waitFor()
+  await page.unroute('**/assets/explore-*')
+  await page.getByRole('button', { name: 'Try Again' }).click()
+  await page.getByRole('heading', { name: 'Get Advice' }).waitFor()
+})
+
 test('a version that is too old can only be replaced', async () => {
   const choice = { panel: 'App update', row: 'Every version', setting: 'upgrade', choice: 'ForceUpgradeNow' }
   await app.control('PUT /choice', choice)

@@ -8,9 +8,19 @@ import { ProgressRing } from '#ui/controls/progress-ring.tsx'
 import type { ErrorDetails } from './error-details.ts'
 import style from './error-details-view.module.css'
 
+interface Props {
+  details: ErrorDetails
+  onLeave?(): void
+}
+
 /** Tells what went wrong in a view, and leads home. */
-export function ErrorDetailsView({ details }: { details: ErrorDetails }) {
+export function ErrorDetailsView({ details, onLeave }: Props) {
   const navigation = useNavigation()
+  const goHome = () => {
+    // Home itself may have failed.
+    navigation.startOver()
+    onLeave?.()
+  }
   const [version, setVersion] = useState<string>()
   useEffect(() => {
     void phone.appInfo().then((info) => setVersion(info.version))
@@ -47,7 +57,7 @@ export function ErrorDetailsView({ details }: { details: ErrorDetails }) {
           </details>
         ))}
       </div>
-      <Button onClick={() => navigation.navigateToRoute('home')}>Go Home</Button>
+      <Button onClick={goHome}>Go Home</Button>
       <Button kind="text">Report Bug</Button>
       <small>Contact the development team for further questions...(soon)</small>
     </main>

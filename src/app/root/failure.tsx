@@ -8,11 +8,21 @@ import style from './failure.module.css'
 /** Stands in the place of a page that fails. */
 export function Failure({ error, retry }: { error: unknown; retry(): void }) {
   const navigation = useNavigation()
-  if (!(error instanceof ScreenLoadError)) return <ErrorDetailsView details={errorDetails(error)} />
+  if (!(error instanceof ScreenLoadError)) return <ErrorDetailsView details={errorDetails(error)} onLeave={retry} />
   return (
     <div className={style.notLoaded}>
       <AppTopBar title="" onBack={() => void navigation.back()} />
-      <FailedResultsView onRetry={retry} />
+      <FailedResultsView onRetry={startAnew} />
     </div>
   )
+}
+
+/** A browser never asks again for code that it could not load, only for a new document's. All pages come back in that. */
+async function startAnew() {
+  // Offline, a new document would be the browser's own.
+  const isReached = await fetch(location.href, { method: 'HEAD', cache: 'no-store' }).then(
+    ({ ok }) => ok,
+    () => false,
+  )
+  if (isReached) location.reload()
 }

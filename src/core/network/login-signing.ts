@@ -1,14 +1,11 @@
 import { type Clock, systemClock } from '#core/controller/lifetime.ts'
-import { NoConnectionError } from './api-errors.ts'
 import type { ApiRequest, Interceptor } from './interceptor.ts'
+import { computeLoginSignature } from './login-signature.ts'
 
-/** Signs the requests that carry a customer's credentials. What that takes is loaded with the first one. */
+/** Signs the requests that carry a customer's credentials. */
 export const signingLogins = (secret: string, clock: Clock = systemClock): Interceptor => ({
-  async onRequest(request) {
+  onRequest(request) {
     if (!carriesCredentials(request)) return
-    const { computeLoginSignature } = await import('./login-signature.ts').catch((cause) => {
-      throw new NoConnectionError({ request, cause })
-    })
     const token = computeLoginSignature(secret, {
       method: request.method,
       path: new URL(request.address).pathname,
