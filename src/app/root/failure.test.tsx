@@ -1,0 +1,29 @@
+import { render, screen } from '@testing-library/react'
+import { userEvent } from '@testing-library/user-event'
+import { expect, test, vi } from 'vitest'
+import { NavigationContext, PageStack, PageStackView } from '#core/navigation/index.ts'
+import { Failure } from './failure.tsx'
+
+let isBroken = true
+
+function Home() {
+  if (isBroken) throw new Error('No advisor has a name')
+  return <p>Welcome home</p>
+}
+
+test('when home itself fails, "Go Home" opens a new one', async () => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {})
+  const home = { path: '/home', load: async () => ({ default: Home }) }
+  const navigation = new PageStack({ home }, 'home') as unknown as PageStack
+  navigation.startOver()
+  render(
+    <NavigationContext value={navigation}>
+      <PageStackView Bar={() => null} Failure={Failure} />
+    </NavigationContext>,
+  )
+  await screen.findByText('Something went wrong...')
+  isBroken = false
+  await userEvent.click(screen.getByRole('button', { name: 'Go Home' }))
+  expect(await screen.findByText('Welcome home')).toBeDefined()
+  log.mockRestore()
+})
