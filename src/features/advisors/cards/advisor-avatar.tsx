@@ -5,6 +5,7 @@ import type { AdvisorStatus } from '#data/models/listing.ts'
 import { Icon } from '#ui/controls/icon.tsx'
 import { HapticTapArea } from '#ui/touch/haptic-tap-area.tsx'
 import style from './advisor-avatar.module.css'
+import { StatusDot } from './status-dot.tsx'
 
 interface Props {
   pictureUrl: string | null
@@ -19,7 +20,11 @@ interface Props {
 export const AdvisorAvatar = ({ pictureUrl, diameter, status, onPlay }: Props) => (
   <span className={style.avatar} style={{ '--diameter': `${diameter}px` } as CSSProperties}>
     <Picture key={pictureUrl} url={pictureUrl} diameter={diameter} />
-    {status && <span className={style.dot} data-status={status} />}
+    {status && (
+      <span className={style.status}>
+        <StatusDot status={status} size={12} />
+      </span>
+    )}
     {onPlay && (
       <HapticTapArea className={style.play} aria-label="Play introduction video" onClick={onPlay}>
         <Icon svg={play} size={20} />

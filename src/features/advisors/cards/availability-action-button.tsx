@@ -1,9 +1,9 @@
-import clock from '@material-symbols/svg-400/rounded/schedule.svg?raw'
 import type { AvailabilityStatus } from '#data/models/listing.ts'
 import { Icon } from '#ui/controls/icon.tsx'
 import { HapticTapArea } from '#ui/touch/haptic-tap-area.tsx'
 import style from './availability-action-button.module.css'
 import { conversationFor } from './conversations.ts'
+import { LaterBadge } from './later-badge.tsx'
 
 interface Props {
   availability: AvailabilityStatus | null | undefined
@@ -29,11 +29,7 @@ export const AvailabilityActionButton = ({ availability, icon, name, label, onTa
     >
       <Icon svg={icon} size={label ? 18 : 22} />
       {label}
-      {look === 'later' && (
-        <span className={style.badge}>
-          <Icon svg={clock} size={16} />
-        </span>
-      )}
+      {look === 'later' && <LaterBadge />}
     </HapticTapArea>
   )
 }

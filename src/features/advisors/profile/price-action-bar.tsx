@@ -1,13 +1,13 @@
 import call from '@material-symbols/svg-400/rounded/call.svg?raw'
 import chat from '@material-symbols/svg-400/rounded/chat_bubble.svg?raw'
-import clock from '@material-symbols/svg-400/rounded/schedule.svg?raw'
 import type { ConversationType } from '#data/models/calls-and-arranged-chats.ts'
 import { AdvisorStatus, type Listing } from '#data/models/listing.ts'
 import { Button } from '#ui/controls/button.tsx'
-import { Icon } from '#ui/controls/icon.tsx'
 import { priceText } from '../cards/card-texts.ts'
 import { conversationFor } from '../cards/conversations.ts'
+import { LaterBadge } from '../cards/later-badge.tsx'
 import { Price } from '../cards/price.tsx'
+import { StatusDot } from '../cards/status-dot.tsx'
 import style from './price-action-bar.module.css'
 
 interface Props {
@@ -29,7 +29,8 @@ export function PriceActionBar({ listing, offerTitle, onConverse }: Props) {
         <Price offer={offerTitle} price={priceText(pricePerMinute)} />
       </p>
       {status && (
-        <p className={style.status} data-status={status}>
+        <p className={style.status}>
+          <StatusDot status={status} size={18} />
           {AdvisorStatus.of(status).text}
         </p>
       )}
@@ -63,9 +64,7 @@ function ConversationActionButton({ listing, kind, onTap }: ActionProps) {
       <Button kind="outlined" icon={icon} onClick={onTap}>
         Arrange {label}
       </Button>
-      <span className={style.badge}>
-        <Icon svg={clock} size={16} />
-      </span>
+      <LaterBadge />
     </div>
   )
 }
