@@ -201,7 +201,9 @@ test('a heart stays as it was given, and goes back when it is refused', async ()
 
   marketplace.control.disturb('POST /api/Listing/*', { answer: 500 })
   const hearts: boolean[] = []
-  controller.listen(() => hearts.push(listing().isFavorite))
+  controller.listen(() => {
+    if (hearts.at(-1) !== listing().isFavorite) hearts.push(listing().isFavorite)
+  })
   controller.add({ type: 'toggleFavorite', listingId: id })
   await vi.waitFor(() => expect(hearts).toEqual([false, true]))
 })

@@ -1,9 +1,9 @@
 import { useCallback, useEffect, useState } from 'react'
 import noResults from '#assets/pictures/no-results.svg'
-import { useIsInSight, useReactions, useScreenState } from '#core/controller/index.ts'
+import { useReactions, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useBackHandler, useController, useNavigation, usePage } from '#core/navigation/index.ts'
-import { connectivityWatcher, NoConnectionError, RequestTimeoutError } from '#core/network/index.ts'
+import { NoConnectionError, RequestTimeoutError } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
 import { ChatSource, webTrackOf } from '#data/models/chat-session.ts'
 import type { Listing } from '#data/models/listing.ts'
@@ -13,7 +13,6 @@ import { EmptyResultsView, FailedResultsView } from '#ui/layout/empty-results-vi
 import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { List } from '#ui/lists/list.tsx'
-import { useNetworkNotices } from '#ui/notices/index.ts'
 import { offerBannerController } from '../banners/offer-banner-controller.ts'
 import { AdvisorListingCard } from '../cards/advisor-listing-card.tsx'
 import { countText } from '../cards/card-texts.ts'
@@ -25,6 +24,7 @@ import { advisorListController } from './advisor-list-controller.ts'
 import { AdvisorListHeader } from './advisor-list-header.tsx'
 import style from './advisor-list-screen.module.css'
 import { registerAdvisorList } from './register.ts'
+import { useListSurroundings } from './use-list-surroundings.ts'
 
 services.load(registerAdvisorsServices)
 services.load(registerAdvisorList)
@@ -43,19 +43,7 @@ export default function AdvisorListScreen() {
   const state = useScreenState(controller)
   const { title, listAdvisors, loading, hasFailed, discounts, offerTitle, isLogged, filterParams } = state
 
-  const network = services.get(connectivityWatcher)
-  useNetworkNotices(network, { isQuietAtFirst: true })
-  useEffect(
-    () => network.listenForNews((state) => state === 'CONNECTED' && controller.add({ type: 'reload' })),
-    [network, controller],
-  )
-  useEffect(
-    () =>
-      phone.lifeCycle.listen((state) => controller.add({ type: state === 'resumed' ? 'screenShown' : 'screenHidden' })),
-    [controller],
-  )
-  const isInSight = useIsInSight()
-  useEffect(() => controller.add({ type: 'sightChanged', isInSight }), [controller, isInSight])
+  useListSurroundings(controller)
   useEffect(() => {
     if (loading) reporter.add({ type: 'resetImpressions' })
   }, [reporter, loading])
