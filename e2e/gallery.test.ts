@@ -21,6 +21,9 @@ async function openPiece(name?: string) {
 /** What axe finds wrong, as "rule: element". */
 const faults = (page: Page) =>
   page.evaluate(async () => {
+    // Whatever still fades in is pale.
+    const moves = document.getAnimations().filter(({ effect }) => effect?.getComputedTiming().endTime !== Infinity)
+    await Promise.allSettled(moves.map(({ finished }) => finished))
     const { violations } = await (window as unknown as { axe: typeof import('axe-core') }).axe.run({
       // A piece is no page.
       rules: { 'page-has-heading-one': { enabled: false } },
@@ -79,6 +82,17 @@ test('dialogs lie over their page, follow each other, and leave the focus where 
   await page.keyboard.press('Escape')
   await isGone('Fees Applied')
   expect(await focused.textContent()).toBe('As high as its content')
+
+  await press('With heights to rest at')
+  await dialog('Leo').waitFor()
+  expect(await faults(page)).toEqual([])
+  await page.keyboard.press('Escape')
+  await isGone('Leo')
+
+  await press('One minute')
+  await dialog('No Network Connection').waitFor()
+  expect(await faults(page)).toEqual([])
+  await press('Hide')
 
   await press('First agreement')
   await page.keyboard.press('Escape')

@@ -108,9 +108,11 @@ export default function DialogStates() {
         </Button>
         <Button
           onClick={() =>
-            void openFullScreenDialog(page, (close) => (
-              <ExpiryPickerSheet isLoading={false} onApply={() => close()} onClose={close} />
-            ))
+            void openFullScreenDialog(
+              page,
+              (close) => <ExpiryPickerSheet isLoading={false} onApply={() => close()} onClose={close} />,
+              { label: 'Expiration Time' },
+            )
           }
         >
           Full screen

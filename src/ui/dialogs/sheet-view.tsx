@@ -33,7 +33,10 @@ export function SheetView({ dialog, container, isModal, onLeave, onGone }: ViewP
               initialFocus={popup}
             >
               <div className={style.handle} />
-              <Drawer.Content className={style.content}>{dialog.content}</Drawer.Content>
+              {/* Keys scroll it also where nothing in it takes the focus. */}
+              <Drawer.Content className={style.content} tabIndex={0}>
+                {dialog.content}
+              </Drawer.Content>
             </Drawer.Popup>
           </Drawer.Viewport>
         </Drawer.Portal>

@@ -46,11 +46,9 @@ const kinds = {
   date: { label: 'Date', format: masked('##/##/####', { eager: true }), input: { inputMode: 'numeric' } },
 } satisfies Record<string, Kind>
 
-/** Phone numbers aren't among them: they have a field of their own, `PhoneNumberInput`. */
-export type AppTextFieldKind = keyof typeof kinds
-
-export interface AppTextFieldProps extends Omit<TextFieldProps, 'label' | 'end' | 'isSecret'> {
-  kind: AppTextFieldKind
+interface Props extends Omit<TextFieldProps, 'label' | 'end' | 'isSecret'> {
+  /** Phone numbers aren't among them: they have a field of their own, `PhoneNumberInput`. */
+  kind: keyof typeof kinds
   /** Without one, the kind's own. */
   label?: string
   /** While there is an error, its icon takes the place of the control at the end. */
@@ -72,7 +70,7 @@ export function AppTextField({
   onClear,
   input,
   ...rest
-}: AppTextFieldProps) {
+}: Props) {
   const { isSecret, canClear, ...preset }: Kind = kinds[kind]
   const field = useRef<FieldHandle>(null)
   useImperativeHandle(ref, () => field.current!)

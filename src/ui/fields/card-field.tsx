@@ -49,15 +49,13 @@ const kinds = {
   },
 } satisfies Record<string, Partial<TextFieldProps>>
 
-/** The country has a menu of its own: `CountrySelectField`. */
-export type CardFieldKind = keyof typeof kinds
-
 interface Props
   extends Pick<
     TextFieldProps,
     'ref' | 'name' | 'initialText' | 'errorText' | 'enterKey' | 'end' | 'onChange' | 'onLeave' | 'disabled'
   > {
-  kind: CardFieldKind
+  /** The country isn't among them: it has a menu of its own, `CountrySelectField`. */
+  kind: keyof typeof kinds
   /** The form shows a stored card. Of its number there are only the last digits, and they can't be changed. */
   isUpdateMode?: boolean
 }
