@@ -18,10 +18,7 @@ test('two clients talk, mark a message and read it again later', async () => {
 
   const advisor = clientOf(service, 'advisor')
   const text = 'Hello? 100 % “sure”, and/or #1 & more'
-  const { timetoken } = await advisor.publish({ channel: 'chat-7', message: { text } }).catch((e) => {
-    console.log(e.status, e.status?.errorData?.stack)
-    throw e
-  })
+  const { timetoken } = await advisor.publish({ channel: 'chat-7', message: { text } })
   expect(await heard).toMatchObject({ channel: 'chat-7', publisher: 'advisor', message: { text }, timetoken })
 
   const action = { type: 'receipt', value: 'read' }

@@ -1,3 +1,6 @@
+/** Every advisor is listed under this topic. */
+export const generalTopicId = 195
+
 /** The marketplace's topics of advice, by their identifiers. A topic that isn't here can't be opened. */
 export const topicTitles: ReadonlyMap<number, string> = new Map([
   [0, 'More Topics'],
@@ -5,7 +8,7 @@ export const topicTitles: ReadonlyMap<number, string> = new Map([
   [7, 'Aura Cleansing'],
   [8, 'Cartomancy'],
   [9, 'Chakra Cleansing'],
-  [195, 'Psychic Readings'],
+  [generalTopicId, 'Psychic Readings'],
   [196, 'Astrology Readings'],
   [198, 'Psychics'],
   [200, 'Spiritual Readings'],

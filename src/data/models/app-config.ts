@@ -1,4 +1,5 @@
 import { flag, int, json, list, masked, optional, real, record, text, withDefault } from '#core/values/index.ts'
+import { generalTopicId } from '../topic-catalogue.ts'
 import { ListingSort, PriceRange } from './listing-filters.ts'
 import { LoyaltyTierKey } from './loyalty.ts'
 
@@ -9,7 +10,7 @@ export class HomeScreenTopic extends record('HomeScreenTopic', { name: text, id:
 
 /** What a topic's list of advisors is filtered by when it opens. */
 export class Filters extends record('Filters', {
-  categoryId: withDefault(int, 195),
+  categoryId: withDefault(int, generalTopicId),
   skillId: optional(int),
   toolId: optional(int),
 }) {}

@@ -20,10 +20,7 @@ export { offerBannerController } from './banners/offer-banner-controller.ts'
 export { WaivedFeeBanner } from './banners/waived-fee-banner.tsx'
 export { AdvisorAvatar } from './cards/advisor-avatar.tsx'
 export { AdvisorCardPlaceholder } from './cards/advisor-card-placeholder.tsx'
-export { AdvisorListingCard, type CardActions } from './cards/advisor-listing-card.tsx'
-export { AvailabilityActionButton } from './cards/availability-action-button.tsx'
-export { carouselNameOf, type ListingCardContext } from './cards/card-reports.ts'
-export { capitaliseName, priceText } from './cards/card-texts.ts'
+export { AdvisorListingCard } from './cards/advisor-listing-card.tsx'
 export { CompactAdvisorCard } from './cards/compact-advisor-card.tsx'
 export {
   conversationFor,
@@ -31,7 +28,6 @@ export {
   type PreConversationArgs,
 } from './cards/conversations.ts'
 export { type ListingCarouselController, listingCarouselController } from './cards/listing-carousel-controller.ts'
-export { ListingRatingSummary } from './cards/listing-rating-summary.tsx'
 export { SeeAllTile } from './cards/see-all-tile.tsx'
 export { useCardActions } from './cards/use-card-actions.ts'
 export { type Campaigns, campaigns } from './listings/campaigns.ts'
@@ -46,3 +42,4 @@ export {
   availabilityChannelManager,
 } from './live/availability-channel-manager.ts'
 export { registerAdvisorsServices } from './register.ts'
+export { AdvisorSummaryHeader } from './summary/advisor-summary-header.tsx'

@@ -24,14 +24,13 @@ export interface ListingPageQuery {
   readonly source: string
 }
 
+/** By which reports know a topic's row of advisors. */
 const rowNames: Readonly<Record<number, string>> = {
   635: 'love_&_relationships_carousel',
   588: 'tarot_reader_carousel',
   636: 'life_question_carousel',
   195: 'psychic_readings_carousel',
 }
-/** By which reports know a topic's row of advisors. */
-export const carouselNameOf = (categoryId: number): string | null => rowNames[categoryId] ?? null
 
 /** The word for an advisor's calls. Whoever is offline may still be reached in another way. */
 export function callAvailabilityText({ availability }: Listing): string {
@@ -54,7 +53,7 @@ export const cardProperties = (card: ListingCardContext, list: ListingPageQuery)
   listings_per_page: list.pageSize,
   position: card.position + 1,
   screen: list.source,
-  source: card.source ?? carouselNameOf(card.categoryId),
+  source: card.source ?? rowNames[card.categoryId] ?? null,
 })
 
 const priceLabels: Partial<Record<PriceRangeType, string>> = {

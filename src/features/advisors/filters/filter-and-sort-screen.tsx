@@ -2,8 +2,9 @@ import close from '@material-symbols/svg-400/rounded/close.svg?raw'
 import { useReactions, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useBackHandler, useController, useNavigation, usePage } from '#core/navigation/index.ts'
-import { Filters } from '#data/models/app-config.ts'
+import type { Filters } from '#data/models/app-config.ts'
 import { FilteredBy, Skills, Specialties, Status, Tools } from '#data/models/listing-filters.ts'
+import { generalTopicId } from '#data/topic-catalogue.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { CheckRow } from '#ui/controls/choice-rows.tsx'
 import { IconButton } from '#ui/controls/icon-button.tsx'
@@ -23,11 +24,11 @@ services.load(registerFilters)
 export default function FilterAndSortScreen() {
   const navigation = useNavigation()
   const page = usePage('filterAndSort')
-  const { filterAndSortTopicIdKey: topicId, filterAndSortFilterKey: topic = null } = page.extra ?? {}
+  const { filterAndSortTopicIdKey: topicId = generalTopicId, filterAndSortFilterKey: topic = null } = page.extra ?? {}
   const controller = useController(
     filterSortController,
     (controller) => controller.add({ type: 'opened' }),
-    topicId ?? new Filters().categoryId,
+    topicId,
     topic,
   )
   const { status, isCounting, advisorsCount } = useScreenState(controller)

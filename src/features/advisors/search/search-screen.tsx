@@ -7,6 +7,7 @@ import { useReactions, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
 import { NoConnectionError } from '#core/network/index.ts'
+import { generalTopicId } from '#data/topic-catalogue.ts'
 import { Icon } from '#ui/controls/icon.tsx'
 import { showErrorDialog, showNoInternetDialog } from '#ui/dialogs/index.ts'
 import { SearchField } from '#ui/fields/search-field.tsx'
@@ -20,8 +21,6 @@ import style from './search-screen.module.css'
 
 services.load(registerAdvisorsServices)
 services.load(registerSearch)
-
-const everyTopic = 195
 
 /** Finds advisors by words. A topic that it is opened with is the one whose advisors are listed in the end. */
 export default function SearchScreen() {
@@ -37,8 +36,8 @@ export default function SearchScreen() {
       void navigation.pushNamedRoute('advisorDetail', { extra: { keyListing: listing } })
     })
     navigateSuggestion?.take((text) => {
-      const topicId = 'searchTopicIdKey' in page.params ? Number(page.params.searchTopicIdKey) : everyTopic
-      const extra = { advisorListScreenTopicIdKey: topicId || everyTopic, advisorListScreenSuggestion: text }
+      const topicId = 'searchTopicIdKey' in page.params && Number(page.params.searchTopicIdKey)
+      const extra = { advisorListScreenTopicIdKey: topicId || generalTopicId, advisorListScreenSuggestion: text }
       void navigation.pushNamedRoute('advisorsListBottomNav', { extra })
     })
     advisorError?.take((error) => {

@@ -1,15 +1,12 @@
 import { useScreenState } from '#core/controller/index.ts'
-import { services } from '#core/locator/service-locator.ts'
 import { useController } from '#core/navigation/index.ts'
 import type { Listing } from '#data/models/listing.ts'
 import { StarView } from '#ui/controls/stars.tsx'
 import { AdvisorAvatar } from '../cards/advisor-avatar.tsx'
 import { decimalText } from '../cards/card-texts.ts'
-import { registerAdvisorsServices } from '../register.ts'
+import { Price } from '../cards/price.tsx'
 import { type AdvisorHeaderDetailState, advisorHeaderDetailController } from './advisor-header-detail-controller.ts'
 import style from './advisor-summary-header.module.css'
-
-services.load(registerAdvisorsServices)
 
 /** With whom a conversation is, and what it costs: stands above the screens around it. */
 export function AdvisorSummaryHeader({ listing }: { listing: Listing }) {
@@ -17,7 +14,6 @@ export function AdvisorSummaryHeader({ listing }: { listing: Listing }) {
     useController(advisorHeaderDetailController, undefined, listing),
   )
   const price = listing.pricePerMinute ?? listing.serviceRateAmount
-  const priceText = price === null ? '' : `${price.toFixed(2)}/min`
   return (
     <header className={style.header}>
       <AdvisorAvatar pictureUrl={listing.profilePictureUrl ?? listing.pictureURL} diameter={68} />
@@ -25,8 +21,7 @@ export function AdvisorSummaryHeader({ listing }: { listing: Listing }) {
         <h2 className={style.name}>{listing.advisor?.name ?? '-'}</h2>
         {isLoading ? <span className={style.loading} /> : <Rating listing={listing} advisorData={advisorData} />}
         <p className={style.money}>
-          {offerTitle && <span className={style.offer}>{offerTitle}</span>}
-          {offerTitle ? <s>{priceText}</s> : priceText}
+          <Price offer={offerTitle} price={price === null ? '' : `${price.toFixed(2)}/min`} />
         </p>
       </div>
     </header>

@@ -1,0 +1,22 @@
+import { expect, test, vi } from 'vitest'
+import { TestMarketplace } from '#core/network/test-marketplace.ts'
+import { ListingOffer } from '#data/models/listing.ts'
+import { StoredUser } from '#features/account/index.ts'
+import { Listings } from '../listings/listings.ts'
+import { Offers } from '../listings/offers.ts'
+import { AdvisorHeaderDetailController } from './advisor-header-detail-controller.ts'
+
+test("the listing's own offer goes first, and is there even if the profile is not", async () => {
+  const { api, store, control } = new TestMarketplace()
+  const listings = new Listings(api, 'ios')
+  const listing = (await listings.fetchListing(20001)).with({
+    offer: new ListingOffer({ shortDescription: 'First 5 mins free' }),
+  })
+  const shows = async (state: object) => {
+    const controller = new AdvisorHeaderDetailController(listings, new Offers(api, new StoredUser(store)), listing)
+    await vi.waitFor(() => expect(controller.state).toMatchObject({ isLoading: false, ...state }))
+  }
+  await shows({ offerTitle: 'First 5 mins free', advisorData: { listingId: 20001 } })
+  control.disturb('GET /api/v2/listings/*', { answer: 500 })
+  await shows({ offerTitle: 'First 5 mins free', advisorData: null })
+})
