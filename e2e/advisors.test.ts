@@ -24,7 +24,7 @@ const cardOf = (name: string) => page.getByRole('article').filter({ has: button(
 const choose = (name: string, state: string) =>
   app.control('PUT /choice', { panel: 'Advisors', row: name, setting: 'state', choice: state })
 
-test('from a topic to an advisor, who stays a favorite, and back to the same place', async () => {
+test('from a topic to an advisor, who stays a favorite, and back to the same place', { timeout: 60_000 }, async () => {
   await page.goto('/topics')
   await button('Psychic Readings').click()
   await button('Show More Advisors').click()

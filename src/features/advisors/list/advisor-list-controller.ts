@@ -196,8 +196,9 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
 
   async #load(emit: Emit<AdvisorListState>) {
     this.#restartTimer()
-    void this.#count(emit)
-    if (await this.#pages.reload()) this.#show(emit, 1)
+    if (!(await this.#pages.reload())) return
+    this.#show(emit, 1)
+    await this.#count(emit)
   }
 
   async #fetchPage(pageNumber: number, limit: number): Promise<AdvisorListings> {
@@ -221,7 +222,7 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
     return withTopicFilters(this.state.filterParams!, this.topic.filters)
   }
 
-  /** The marketplace's own count. While it is unknown, that of the loaded pages counts. */
+  /** The marketplace's own count. Until it is known, that of the loaded pages counts. */
   async #count(emit: Emit<AdvisorListState>) {
     if (this.#list.keyword || this.#campaignGuid) return
     const filter = this.#filter
