@@ -9,7 +9,7 @@ import style from './offer-banner-card.module.css'
 import { offerBannerController } from './offer-banner-controller.ts'
 
 /** The offer that the customer can use now, on the page whose `offerBannerController` knows one. */
-export function OfferBannerCard({ onReturn }: { onReturn?(): void }) {
+export function OfferBannerCard() {
   const navigation = useNavigation()
   const whenOnline = useWhenOnline(services.get(connectivityWatcher))
   const controller = useController(offerBannerController)
@@ -18,7 +18,6 @@ export function OfferBannerCard({ onReturn }: { onReturn?(): void }) {
 
   const open = async () => {
     await navigation.pushNamedRoute('offerDetails', { extra: { offerBanner } })
-    onReturn?.()
     controller.add({ type: 'load' })
   }
   return (

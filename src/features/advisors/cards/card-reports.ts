@@ -40,7 +40,7 @@ export function callAvailabilityText({ availability }: Listing): string {
   return AdvisorStatus.of(otherWays[action]).text
 }
 
-export const chatAvailabilityText = ({ availability }: Listing): string => availability?.chat.status ?? 'offline'
+const chatAvailabilityText = ({ availability }: Listing): string => availability?.chat.status ?? 'offline'
 
 export const cardProperties = (card: ListingCardContext, list: ListingPageQuery) => ({
   click_id: crypto.randomUUID(),

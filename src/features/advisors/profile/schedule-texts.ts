@@ -3,7 +3,7 @@ import { DateTime } from '#core/values/index.ts'
 import type { AvailableTime, Schedule } from '#data/models/listing.ts'
 
 /** "13:05:00" as "1:05 PM". */
-export function formatTimeOfDay(time: string): string {
+function formatTimeOfDay(time: string): string {
   const [, hours, minutes] = /(\d\d):(\d\d):\d\d/.exec(time) ?? []
   if (!hours) return ''
   if (hours === '00' && minutes === '00') return 'Midnight'
