@@ -28,7 +28,7 @@ export function registerAppServices(services: ServiceLocator, ready: Ready) {
     return new DeepLinkRouter(links, config.topics, services.get(storedUser), entryLinks, services.get(appLogger))
   })
   services.factory(appStartController, () => new AppStartController(store, services.get(storedUser)))
-  services.factory(bottomNavController, () => new BottomNavController(services.get(analytics)))
+  services.lazySingleton(bottomNavController, () => new BottomNavController(services.get(analytics)))
   services.lazySingleton(appLifecycleCoordinatorController, () => {
     return new AppLifecycleCoordinatorController({
       analytics: services.get(analytics),
