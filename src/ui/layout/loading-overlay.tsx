@@ -1,5 +1,6 @@
 import { type ReactNode, useLayoutEffect, useRef } from 'react'
 import { ProgressRing } from '#ui/controls/progress-ring.tsx'
+import { hasScreenKeyboard } from '#ui/touch/keyboard.ts'
 import style from './loading-overlay.module.css'
 
 interface Props {
@@ -22,7 +23,7 @@ export function LoadingOverlay({ isLoading, children }: Props) {
       if (
         document.activeElement === document.body &&
         focused instanceof HTMLElement &&
-        !focused.matches('input, textarea')
+        !(hasScreenKeyboard() && focused.matches('input, textarea'))
       )
         focused.focus({ preventScroll: true })
     }
