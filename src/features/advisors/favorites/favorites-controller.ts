@@ -134,12 +134,13 @@ export class FavoritesController extends ScreenController<FavoritesEvent, Favori
     const { favorites, offers } = this.#services
     const { sortType } = this.state
     const isAvailable = pageNumber > 1 && sortType === 'recentlyContactedAvailable' ? true : null
+    const wish = new FetchFavoriteListings({ pageNumber, limit, sortType, isAvailable })
     const [found, offer] = await Promise.all([
-      favorites.fetchFavoriteListings(new FetchFavoriteListings({ pageNumber, limit, sortType, isAvailable })),
+      offers.loadActiveAdvisorOffers(favorites.fetchFavoriteListings(wish)),
       offers.fetchSpecialOffer(),
     ])
     this.#offerTitle = offer?.tinyDescription ?? ''
-    return found.with({ listings: await offers.loadActiveAdvisorOffers(found.listings ?? []) })
+    return found
   }
 
   async #load(emit: Emit<FavoriteAdvisorsState>, load: () => Promise<boolean>) {

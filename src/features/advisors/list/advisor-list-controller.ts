@@ -210,12 +210,13 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
       return listings.fetchDiscountedListings({ campaignGuid, pageNumber: 1, limit: pageNumber * limit })
 
     const filter = keyword ? new FilterParams({ status: 'any' }) : this.#filter
+    const search = { categoryId: this.topic.categoryId, pageNumber, limit, filter, keyword }
     const [found, offer] = await Promise.all([
-      listings.searchListings({ categoryId: this.topic.categoryId, pageNumber, limit, filter, keyword }),
+      offers.loadActiveAdvisorOffers(listings.searchListings(search)),
       offers.fetchSpecialOffer(),
     ])
     this.#offerTitle = offer?.tinyDescription ?? ''
-    return found.with({ listings: await offers.loadActiveAdvisorOffers(found.listings ?? []) })
+    return found
   }
 
   get #filter() {

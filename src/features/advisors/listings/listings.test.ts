@@ -118,13 +118,14 @@ test('everybody hears of the offer that is theirs', async () => {
 test('advisors who give free minutes say so, the others stay as they are', async () => {
   await marketplace.signIn()
   const wish = new FetchFavoriteListings({ pageNumber: 1, limit: 5, sortType: 'mostRecentlyContacted' })
-  const found = (await favorites.fetchFavoriteListings(wish)).listings!
-  const marked = await offers.loadActiveAdvisorOffers(found)
+  const page = favorites.fetchFavoriteListings(wish)
+  const found = (await page).listings!
+  const marked = (await offers.loadActiveAdvisorOffers(page)).listings!
   expect(marked.map(({ offer }) => offer?.shortDescription).slice(0, 2)).toEqual([
     'First 3 mins free',
     'First 5 mins free',
   ])
   expect(marked[4]).toBe(found[4])
   marketplace.control.disturb('GET /api/users/*/offers/advisor', { answer: 500 })
-  expect(await offers.loadActiveAdvisorOffers(found)).toBe(found)
+  expect((await offers.loadActiveAdvisorOffers(page)).listings).toBe(found)
 })

@@ -2,7 +2,7 @@ import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, NotFoundError, path } from '#core/network/index.ts'
 import { list } from '#core/values/index.ts'
 import type { UserAccount } from '#data/models/account.ts'
-import { Advisor, type Data, type Listing, ListingOffer } from '#data/models/listing.ts'
+import { Advisor, type AdvisorListings, type Data, type Listing, ListingOffer } from '#data/models/listing.ts'
 import { SessionFeeEligibility } from '#data/models/loyalty.ts'
 import {
   Offer,
@@ -60,18 +60,24 @@ export class Offers {
     }
   }
 
-  /** The same listings, where advisors who give this customer free minutes say so. */
-  async loadActiveAdvisorOffers(listings: readonly Listing[]): Promise<readonly Listing[]> {
+  /** The same listings, where advisors who give this customer free minutes say so. It asks for these meanwhile. */
+  async loadActiveAdvisorOffers(loading: Promise<AdvisorListings>): Promise<AdvisorListings> {
+    const [found, offers] = await Promise.all([loading, this.#fetchActiveAdvisorOffers()])
+    if (offers.length === 0) return found
+    const listings = found.listings?.map((listing) => {
+      const offer = offers.findLast(({ advisor, freeMinutes }) => advisor?.id === listing.id && freeMinutes)
+      return offer ? withFreeMinutes(listing, offer) : listing
+    })
+    return found.with({ listings: listings ?? null })
+  }
+
+  async #fetchActiveAdvisorOffers(): Promise<readonly Offer[]> {
     try {
       const id = await this.#user.getStoredUserId()
       const query = { status: 'active' }
-      const offers = await this.#api.get(path`users/${id}/offers/advisor`, list(Offer), { query })
-      return listings.map((listing) => {
-        const offer = offers.findLast(({ advisor, freeMinutes }) => advisor?.id === listing.id && freeMinutes)
-        return offer ? withFreeMinutes(listing, offer) : listing
-      })
+      return await this.#api.get(path`users/${id}/offers/advisor`, list(Offer), { query })
     } catch {
-      return listings
+      return []
     }
   }
 
