@@ -105,7 +105,9 @@ test('a failed profile can be tried again, and one that is there stays', async (
   const controller = open()
   await vi.waitFor(() => expect(controller.state.hasFailed).toBe(true))
   controller.add({ type: 'load' })
-  await vi.waitFor(() => expect(controller.state).toMatchObject({ hasFailed: false, profile: { listingId: listing.id } }))
+  await vi.waitFor(() =>
+    expect(controller.state).toMatchObject({ hasFailed: false, profile: { listingId: listing.id } }),
+  )
 
   marketplace.control.disturb('GET /api/v2/listings/*', { answer: 500 })
   controller.add({ type: 'load' })

@@ -37,7 +37,7 @@ export function ReviewsPager({ starRating, reviewCount, reviews, onPage, ref }: 
       </p>
       {failedPage !== null && (
         <div className={style.failed} role="alert">
-          <p>The reviews couldn't be loaded.</p>
+          <p>The reviews couldn’t be loaded.</p>
           <Button kind="outlined" onClick={() => load(failedPage)}>
             Try Again
           </Button>

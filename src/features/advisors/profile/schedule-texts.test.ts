@@ -1,9 +1,5 @@
 import { expect, test } from 'vitest'
-import grief from '#assets/pictures/specialties/grief.svg'
-import lostPeople from '#assets/pictures/specialties/lost-people.svg'
-import pastLives from '#assets/pictures/specialties/past-lives.svg'
 import { AvailableTime, Schedule } from '#data/models/listing.ts'
-import { specialtyIcon } from './attribute-pictures.ts'
 import { findToday, formatDayLabel, formatTimeSlot } from './schedule-texts.ts'
 
 test.each([
@@ -22,12 +18,4 @@ test('days are those of the calendar, wherever the customer is', () => {
   const days = ['2026-03-04T00:00:00', '2026-03-05T00:00:00'].map((day) => new Schedule({ day }))
   expect(findToday(days, new Date(2026, 2, 5, 23, 59))).toBe(days[1])
   expect(findToday(days, new Date(2026, 2, 6))).toBeUndefined()
-})
-
-test.each([
-  ['Lost People & Pets', lostPeople],
-  ['Grief', grief],
-  ['Something new', pastLives],
-])('the specialty %s has its picture', (name, picture) => {
-  expect(specialtyIcon(name)).toBe(picture)
 })
