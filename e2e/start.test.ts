@@ -102,7 +102,7 @@ test('a page whose code did not come is there at the next try', async () => {
   await page.getByRole('button', { name: 'Explore' }).waitFor()
   await page.route('**/assets/explore-*', (route) => route.abort())
   await page.getByRole('button', { name: 'Explore' }).click()
-  await page.getByText('Please check your Internet connection and try again.').waitFor()
+  await page.getByText('Something Went Wrong').waitFor()
   await page.unroute('**/assets/explore-*')
   await page.getByRole('button', { name: 'Try Again' }).click()
   await page.getByRole('heading', { name: 'Get Advice' }).waitFor()

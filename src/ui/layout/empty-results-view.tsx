@@ -32,7 +32,7 @@ interface FailedProps {
 /** Stands where something couldn't be loaded: a failed load is no empty list. */
 export const FailedResultsView = ({
   title = 'Something Went Wrong',
-  message = 'Please check your Internet connection and try again.',
+  message = 'Please try again. If that doesn’t help, check your Internet connection.',
   isRetrying,
   onRetry,
 }: FailedProps) => (

@@ -48,7 +48,7 @@ export function ListEnd({ more, lastRow }: Props) {
     <div ref={end} className={style.end}>
       {hasFailed ? (
         <>
-          <p role="alert">More couldn't be loaded.</p>
+          <p role="alert">More couldn’t be loaded.</p>
           <Button kind="outlined" isBusy={isLoading} onClick={more.load}>
             Try Again
           </Button>
