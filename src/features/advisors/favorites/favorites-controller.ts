@@ -97,22 +97,16 @@ export class FavoritesController extends ScreenController<FavoritesEvent, Favori
         await this.#load(emit, () => this.#pages.loadMore())
       },
 
-      // The advisor leaves the list when the marketplace has agreed: see below.
-      toggleFavorite: async ({ listingId }, emit) => {
+      toggleFavorite: async ({ listingId }) => {
         const isFavorite = !this.state.advisors.find(({ id }) => id === listingId)?.isFavorite
-        const mark = (isFavorite: boolean) =>
-          this.#edit(emit, (listings) => applyFavorite(listings, { listingId, isFavorite }))
-        mark(isFavorite)
-        try {
-          await favorites.toggleFavoriteListing(listingId, isFavorite)
+        if (await favorites.toggleFavoriteListing(listingId, isFavorite))
           analytics.trackEvent('Advisor Favorited', { screen })
-        } catch (error) {
-          mark(!isFavorite)
-          if (!(error instanceof ApiError)) throw error
-        }
       },
 
-      favoriteChanged: async ({ change: { listingId, isFavorite } }, emit) => {
+      favoriteChanged: async ({ change }, emit) => {
+        const { listingId, isFavorite, isSettled } = change
+        this.#edit(emit, (listings) => applyFavorite(listings, change))
+        if (!isSettled) return
         const isListed = this.#pages.listings.some(({ id }) => id === listingId)
         if (!isFavorite) this.#edit(emit, (listings) => listings.filter(({ id }) => id !== listingId))
         const isUsedUp = this.#pages.listings.length === 0 && this.#pages.hasMore

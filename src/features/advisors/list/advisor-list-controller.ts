@@ -109,19 +109,11 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
         this.add({ type: 'reload' })
       }),
 
-      toggleFavorite: async ({ listingId }, emit) => {
+      toggleFavorite: async ({ listingId }) => {
         this.#restartTimer()
         const isFavorite = !this.state.listAdvisors.find(({ id }) => id === listingId)?.isFavorite
-        const mark = (isFavorite: boolean) =>
-          this.#edit(emit, (listings) => applyFavorite(listings, { listingId, isFavorite }))
-        mark(isFavorite)
-        try {
-          await services.favorites.toggleFavoriteListing(listingId, isFavorite)
-          if (isFavorite) services.analytics.trackEvent('Advisor Favorited', { screen })
-        } catch (error) {
-          mark(!isFavorite)
-          if (!(error instanceof ApiError)) throw error
-        }
+        const hasChanged = await services.favorites.toggleFavoriteListing(listingId, isFavorite)
+        if (hasChanged && isFavorite) services.analytics.trackEvent('Advisor Favorited', { screen })
       },
 
       favoriteChanged: ({ change }, emit) => this.#edit(emit, (listings) => applyFavorite(listings, change)),

@@ -1,6 +1,6 @@
 import type { Release } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { type ApiClient, path } from '#core/network/index.ts'
+import { type ApiClient, ApiError, path } from '#core/network/index.ts'
 import { AdvisorListings, type Listing } from '#data/models/listing.ts'
 import {
   type FavoriteFiltersListingType,
@@ -14,6 +14,8 @@ type FavoriteListener = (change: FavoriteChange) => void
 export interface FavoriteChange {
   readonly listingId: number
   readonly isFavorite: boolean
+  /** The marketplace knows it. Until then the heart may still go back. */
+  readonly isSettled: boolean
 }
 
 /** The advisors that the signed-in customer has given a heart. */
@@ -43,12 +45,25 @@ export class Favorites {
     return this.#api.get(path`v2/users/${userId}/favorite-listings`, AdvisorListings, { query })
   }
 
-  async toggleFavoriteListing(listingId: number, state: boolean) {
-    await this.#api.post(path`Listing/${listingId}/favorite`, { state })
-    for (const listener of [...this.#listeners]) listener({ listingId, isFavorite: state })
+  /** Answers whether the marketplace has agreed. Nobody waits for that to see the heart change. */
+  async toggleFavoriteListing(listingId: number, isFavorite: boolean): Promise<boolean> {
+    this.#tell({ listingId, isFavorite, isSettled: false })
+    try {
+      await this.#api.post(path`Listing/${listingId}/favorite`, { state: isFavorite })
+    } catch (error) {
+      this.#tell({ listingId, isFavorite: !isFavorite, isSettled: true })
+      if (error instanceof ApiError) return false
+      throw error
+    }
+    this.#tell({ listingId, isFavorite, isSettled: true })
+    return true
   }
 
-  /** Hears of every heart that was given or taken, so that lists show what a profile above them has changed. */
+  #tell(change: FavoriteChange) {
+    for (const listener of [...this.#listeners]) listener(change)
+  }
+
+  /** Hears of every heart that is given, taken or refused, on whichever screen. */
   listen(listener: FavoriteListener): Release {
     this.#listeners.add(listener)
     return () => void this.#listeners.delete(listener)

@@ -8,7 +8,7 @@ import type { ConversationType } from '#data/models/calls-and-arranged-chats.ts'
 import type { Data, Listing } from '#data/models/listing.ts'
 import { type AdvisorDetailAnalytics, videoAnalyticsProperties } from '#data/video-analytics.ts'
 import type { StoredUser } from '#features/account/index.ts'
-import type { Favorites } from '../listings/favorites.ts'
+import type { FavoriteChange, Favorites } from '../listings/favorites.ts'
 import type { Listings } from '../listings/listings.ts'
 import type { Offers } from '../listings/offers.ts'
 import type { AvailabilityChannelManager, AvailabilityWatcher } from '../live/availability-channel-manager.ts'
@@ -42,6 +42,7 @@ export interface LoadProfile extends WebtrackIds {
 export type AdvisorDetailEvent =
   | LoadProfile
   | { type: 'toggleFavorite' }
+  | { type: 'favoriteChanged'; change: FavoriteChange }
   | { type: 'availabilityChanged'; change: RTAdvisorAvailability }
   | { type: 'stopWatching' }
   | { type: 'playVideo' }
@@ -76,6 +77,7 @@ export class AdvisorDetailController extends ScreenController<AdvisorDetailEvent
     this.#watcher = this.lifetime.own(
       channels.createWatcher((change) => this.add({ type: 'availabilityChanged', change })),
     )
+    this.lifetime.onClose(favorites.listen((change) => this.add({ type: 'favoriteChanged', change })))
     this.handle({
       load: latest(async ({ categoryId, offerText, callWebtrackId, chatWebtrackId }, emit) => {
         this.#changes = {}
@@ -100,15 +102,11 @@ export class AdvisorDetailController extends ScreenController<AdvisorDetailEvent
         }
       }),
 
-      toggleFavorite: async (_, emit) => {
-        const isFavorite = !this.state.profile?.isFavorite
-        this.#change(emit, { isFavorite })
-        try {
-          await favorites.toggleFavoriteListing(listing.id, isFavorite)
-        } catch (error) {
-          this.#change(emit, { isFavorite: !isFavorite })
-          if (!(error instanceof ApiError)) throw error
-        }
+      toggleFavorite: async () => {
+        await favorites.toggleFavoriteListing(listing.id, !this.state.profile?.isFavorite)
+      },
+      favoriteChanged: ({ change: { listingId, isFavorite } }, emit) => {
+        if (listingId === listing.id) this.#change(emit, { isFavorite })
       },
 
       availabilityChanged: ({ change: { availability } }, emit) => this.#change(emit, { availability }),

@@ -92,3 +92,14 @@ test('nobody is told a price that is not known, or led to an advisor who is gone
   await userEvent.click(screen.getByRole('button', { name: 'Chat' }))
   expect(stack.pages).toHaveLength(1)
 })
+
+test('a profile catches up by itself when the network is back', async () => {
+  marketplace.control.isOffline = true
+  const { events } = openProfile({ reviewCount: 3 })
+  await marketplace.connectivity.start()
+  await screen.findByText('The reviews couldn’t be loaded.')
+  marketplace.control.isOffline = false
+  await marketplace.clock.advance(2_000)
+  expect(events).toEqual([{ type: 'load', categoryId: 588, chatWebtrackId: '218' }])
+  await screen.findByText('Showing 1 to 5')
+})

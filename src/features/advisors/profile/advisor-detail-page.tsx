@@ -47,12 +47,20 @@ export function AdvisorDetailPage({ listing, load, detail, reviews, onClose, ope
   const highlight = useRef<HTMLDivElement>(null)
   const ratings = useRef<HTMLDivElement>(null)
   const isSheet = !!onClose
-  const whenOnline = useWhenOnline(services.get(connectivityWatcher))
+  const network = services.get(connectivityWatcher)
+  const whenOnline = useWhenOnline(network)
 
   useEffect(
     () => phone.lifeCycle.listen((state) => detail.add(state === 'resumed' ? load : { type: 'stopWatching' })),
     [detail, load],
   )
+  const catchUp = useEffectEvent(() => {
+    detail.add(load)
+    banner.add({ type: 'load' })
+    const { failedPage } = reviews.state
+    if (failedPage !== null) reviews.add({ type: 'goToPage', page: failedPage })
+  })
+  useEffect(() => network.listenForNews((state) => state === 'CONNECTED' && catchUp()), [network])
   useIntroVideo(detail)
   const isReady = useOpeningAtReviews(opensAtReviews, !!profile, () => highlight.current ?? ratings.current)
 
