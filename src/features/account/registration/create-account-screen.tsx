@@ -58,6 +58,7 @@ export default function CreateAccountScreen() {
       title="Create Vixo Account"
       onBack={() => void navigation.back()}
       actions={<IconButton icon={close} label="Close" onClick={() => leaveSignIn(navigation, page)} />}
+      isLoading={loading}
     >
       <ProviderButtons caption="OR CONTINUE WITH EMAIL" onChoose={(provider) => taps.run(() => signUpWith(provider))} />
       <Form
@@ -91,7 +92,7 @@ export default function CreateAccountScreen() {
             I am at least 18 years old and have read and agree to the: <LegalTexts />
           </CheckRow>
         </div>
-        <Button type="submit" disabled={!isComplete} isBusy={loading}>
+        <Button type="submit" disabled={!isComplete}>
           Create Account
         </Button>
       </Form>
