@@ -57,7 +57,7 @@ function openProfile(profile: Partial<Data> = {}) {
           listing={new Listing({ id: 7, name: 'Imani', pricePerMinute: 3 })}
           load={{ type: 'load', categoryId: 588, chatWebtrackId: '218' }}
           detail={detail}
-          reviews={new ListingReviewsController(new Listings(marketplace.api, 'ios'), 7)}
+          reviews={new ListingReviewsController(new Listings(marketplace.api, 'ios'), 20001)}
         />
       </PageContext>
     </NavigationContext>,
