@@ -11,12 +11,12 @@ export interface OfferBannerState {
 /** Finds the one offer that the customer can use now. Screens send `load` again when it may have been used. */
 export class OfferBannerController extends ScreenController<{ type: 'load' }, OfferBannerState> {
   constructor(offers: Offers, clock?: Clock) {
-    super({ offerBanner: null }, clock)
+    const show = (offer: typeof offers.redeemableOffer) => ({
+      offerBanner: offer && offerBannerFromOffer(offer, clock?.now()),
+    })
+    super(show(offers.redeemableOffer), clock)
     this.handle({
-      load: latest(async (_, emit) => {
-        const offer = await offers.fetchRedeemableSpecialOffer()
-        emit({ offerBanner: offer && offerBannerFromOffer(offer, this.lifetime.clock.now()) })
-      }),
+      load: latest(async (_, emit) => emit(show(await offers.fetchRedeemableSpecialOffer()))),
     })
     this.add({ type: 'load' })
   }

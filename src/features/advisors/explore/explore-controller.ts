@@ -18,7 +18,7 @@ export interface TopicsState {
 /** Reports which topics customers are drawn to, and knows what they hear of the session's fee. */
 export class ExploreController extends ScreenController<ExploreEvent, TopicsState> {
   constructor(offers: Offers, analytics: Analytics) {
-    super({ sessionFeeEligibility: null })
+    super({ sessionFeeEligibility: offers.sessionFeeEligibility })
     this.handle({
       opened: async (_, emit) => {
         analytics.trackEvent('Explore Page Viewed')

@@ -59,7 +59,7 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
         description: topic.description,
         discounts: null,
         filterParams: null,
-        sessionFeeEligibility: null,
+        sessionFeeEligibility: services.offers.sessionFeeEligibility,
         isLogged: false,
         listAdvisors: [],
         advisorsCount: 0,

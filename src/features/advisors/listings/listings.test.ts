@@ -1,7 +1,8 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { FetchFavoriteListings, FilterParams, ListingSort, PriceRange } from '#data/models/listing-filters.ts'
 import { StoredUser } from '#features/account/index.ts'
+import { OfferBannerController } from '../banners/offer-banner-controller.ts'
 import { Favorites } from './favorites.ts'
 import { countModel, countQuery, searchQuery } from './listing-queries.ts'
 import { Listings } from './listings.ts'
@@ -113,6 +114,13 @@ test('everybody hears of the offer that is theirs', async () => {
   expect(await offers.fetchSpecialOffer()).toBeNull()
   marketplace.control.disturb('GET /api/special-offers', { answer: 'garbage' })
   expect(await offers.fetchSpecialOffer()).toBeNull()
+})
+
+test('a page begins with the offer that the one before it has found', async () => {
+  const first = new OfferBannerController(offers)
+  expect(first.state.offerBanner).toBeNull()
+  await vi.waitFor(() => expect(first.state.offerBanner).not.toBeNull())
+  expect(new OfferBannerController(offers).state).toEqual(first.state)
 })
 
 test('advisors who give free minutes say so, the others stay as they are', async () => {

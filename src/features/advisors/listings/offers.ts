@@ -15,6 +15,10 @@ import type { StoredUser } from '#features/account/index.ts'
 
 /** What makes a reading cheaper for this customer. Screens do without what can't be loaded, so nothing here fails. */
 export class Offers {
+  /** What was found last. Pages begin with it, so that nothing moves under a finger when they have heard it again. */
+  redeemableOffer: PrequalifiedOffer | SpecialOffer | null = null
+  /** The same. */
+  sessionFeeEligibility: SessionFeeEligibility | null = null
   readonly #api: ApiClient
   readonly #user: StoredUser
 
@@ -37,17 +41,20 @@ export class Offers {
   async fetchRedeemableSpecialOffer(): Promise<PrequalifiedOffer | SpecialOffer | null> {
     const offer = await this.fetchSpecialOffer()
     const canUse = !offer || offer.isPrequalified || offer.isOfferAssociatedAndNotRewarded
-    return canUse || !(await this.#user.hasStoredUser()) ? offer : null
+    this.redeemableOffer = canUse || !(await this.#user.hasStoredUser()) ? offer : null
+    return this.redeemableOffer
   }
 
   /** Whether the customer talks without the session's fee. Nobody knows it of a visitor. */
   async fetchSessionFeeEligibility(): Promise<SessionFeeEligibility | null> {
     try {
       const id = await this.#user.getStoredUserId()
-      return await this.#api.get(path`users/${id}/session-fee-eligibility`, SessionFeeEligibility)
+      const eligibility = await this.#api.get(path`users/${id}/session-fee-eligibility`, SessionFeeEligibility)
+      this.sessionFeeEligibility = eligibility
     } catch {
-      return null
+      this.sessionFeeEligibility = null
     }
+    return this.sessionFeeEligibility
   }
 
   async #offerFor({ id }: UserAccount): Promise<PrequalifiedOffer | SpecialOffer | null> {
