@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useSyncExternalStore } from 'react'
+import { useCallback, useSyncExternalStore } from 'react'
 import noFavorites from '#assets/pictures/no-favorites.svg'
 import { useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
@@ -11,7 +11,7 @@ import { EmptyResultsView, FailedResultsView, LoadingResultsView } from '#ui/lay
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { List } from '#ui/lists/list.tsx'
 import { ShimmerLoading } from '#ui/motion/shimmer-loading.tsx'
-import { useNetworkNotices } from '#ui/notices/index.ts'
+import { useNetworkNotices, useReconnection } from '#ui/notices/index.ts'
 import { OfferBannerCard } from '../banners/offer-banner-card.tsx'
 import { AdvisorCardPlaceholder } from '../cards/advisor-card-placeholder.tsx'
 import { AdvisorListingCard } from '../cards/advisor-listing-card.tsx'
@@ -38,10 +38,7 @@ export default function FavoriteAdvisorsScreen() {
     if (!network.isOffline) controller.add({ type: 'load' })
   })
   useNetworkNotices(network)
-  useEffect(
-    () => network.listenForNews((state) => state === 'CONNECTED' && controller.add({ type: 'load' })),
-    [network, controller],
-  )
+  useReconnection(network, () => controller.add({ type: 'load' }))
 
   const search = () => {
     controller.add({ type: 'searchClicked' })

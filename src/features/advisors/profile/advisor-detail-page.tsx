@@ -11,7 +11,7 @@ import { IconButton } from '#ui/controls/icon-button.tsx'
 import { FailedResultsView } from '#ui/layout/empty-results-view.tsx'
 import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
 import { scrollTo } from '#ui/motion/scroll-to.ts'
-import { useWhenOnline } from '#ui/notices/index.ts'
+import { useReconnection, useWhenOnline } from '#ui/notices/index.ts'
 import { OfferBannerCard } from '../banners/offer-banner-card.tsx'
 import { offerBannerController } from '../banners/offer-banner-controller.ts'
 import { conversationFor, type PreArrangeConversationArgs, type PreConversationArgs } from '../cards/conversations.ts'
@@ -54,13 +54,12 @@ export function AdvisorDetailPage({ listing, load, detail, reviews, onClose, ope
     () => phone.lifeCycle.listen((state) => detail.add(state === 'resumed' ? load : { type: 'stopWatching' })),
     [detail, load],
   )
-  const catchUp = useEffectEvent(() => {
+  useReconnection(network, () => {
     detail.add(load)
     banner.add({ type: 'load' })
     const { failedPage } = reviews.state
     if (failedPage !== null) reviews.add({ type: 'goToPage', page: failedPage })
   })
-  useEffect(() => network.listenForNews((state) => state === 'CONNECTED' && catchUp()), [network])
   useIntroVideo(detail)
   const isReady = useOpeningAtReviews(opensAtReviews, !!profile, () => highlight.current ?? ratings.current)
 
