@@ -13,10 +13,11 @@ let marketplace: TestMarketplace
 let listings: Listings
 let favorites: Favorites
 let offers: Offers
+let user: StoredUser
 
 beforeEach(() => {
   marketplace = new TestMarketplace()
-  const user = new StoredUser(marketplace.store)
+  user = new StoredUser(marketplace.store)
   listings = new Listings(marketplace.api, 'ios')
   favorites = new Favorites(marketplace.api, user)
   offers = new Offers(marketplace.api, user)
@@ -116,11 +117,14 @@ test('everybody hears of the offer that is theirs', async () => {
   expect(await offers.fetchSpecialOffer()).toBeNull()
 })
 
-test('a page begins with the offer that the one before it has found', async () => {
+test("a page begins with the offer that the one before it has found, but never with another customer's", async () => {
+  await marketplace.signIn()
   const first = new OfferBannerController(offers)
   expect(first.state.offerBanner).toBeNull()
   await vi.waitFor(() => expect(first.state.offerBanner).not.toBeNull())
   expect(new OfferBannerController(offers).state).toEqual(first.state)
+  await user.clearLocalUserData()
+  expect(new OfferBannerController(offers).state.offerBanner).toBeNull()
 })
 
 test('advisors who give free minutes say so, the others stay as they are', async () => {

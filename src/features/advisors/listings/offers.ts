@@ -25,6 +25,10 @@ export class Offers {
   constructor(api: ApiClient, user: StoredUser) {
     this.#api = api
     this.#user = user
+    user.onCustomerGone(() => {
+      this.redeemableOffer = null
+      this.sessionFeeEligibility = null
+    })
   }
 
   /** The one offer that counts with every advisor who takes part in offers. */
