@@ -84,6 +84,7 @@ export default function EmailSignInScreen() {
           label="Username or Email"
           enterKey="next"
           initialText={email}
+          messageLines={2}
           errorText={state.email.error}
           onChange={(text) => controller.add({ type: 'emailChanged', text })}
         />
@@ -91,7 +92,7 @@ export default function EmailSignInScreen() {
           kind="password"
           name="password"
           enterKey="done"
-          messageLines={1}
+          messageLines={0}
           errorText={state.password.error}
           isValid={state.password.error === undefined}
           onChange={(text) => controller.add({ type: 'passwordChanged', text })}
