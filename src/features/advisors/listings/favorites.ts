@@ -1,4 +1,4 @@
-import type { Release } from '#core/controller/index.ts'
+import { type Release, raiseLater } from '#core/controller/lifetime.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, ApiError, path } from '#core/network/index.ts'
 import { AdvisorListings, type Listing } from '#data/models/listing.ts'
@@ -21,6 +21,8 @@ export interface FavoriteChange {
 /** The advisors that the signed-in customer has given a heart. */
 export class Favorites {
   readonly #listeners = new Set<FavoriteListener>()
+  /** What the marketplace will know of the hearts that are on their way to it, by listing. */
+  readonly #hearts = new Map<number, Promise<boolean>>()
   readonly #api: ApiClient
   readonly #user: StoredUser
 
@@ -48,15 +50,26 @@ export class Favorites {
   /** Answers whether the marketplace has agreed. Nobody waits for that to see the heart change. */
   async toggleFavoriteListing(listingId: number, isFavorite: boolean): Promise<boolean> {
     this.#tell({ listingId, isFavorite, isSettled: false })
+    // One after the other: whoever taps again wants the last tap to count, however long the first one takes.
+    const before = this.#hearts.get(listingId) ?? Promise.resolve(!isFavorite)
+    const heart = before.then(async (known) => ((await this.#send(listingId, isFavorite)) ? isFavorite : known))
+    this.#hearts.set(listingId, heart)
+    const known = await heart
+    if (this.#hearts.get(listingId) === heart) {
+      this.#hearts.delete(listingId)
+      this.#tell({ listingId, isFavorite: known, isSettled: true })
+    }
+    return known === isFavorite
+  }
+
+  async #send(listingId: number, isFavorite: boolean) {
     try {
       await this.#api.post(path`Listing/${listingId}/favorite`, { state: isFavorite })
+      return true
     } catch (error) {
-      this.#tell({ listingId, isFavorite: !isFavorite, isSettled: true })
-      if (error instanceof ApiError) return false
-      throw error
+      if (!(error instanceof ApiError)) raiseLater(error)
+      return false
     }
-    this.#tell({ listingId, isFavorite, isSettled: true })
-    return true
   }
 
   #tell(change: FavoriteChange) {

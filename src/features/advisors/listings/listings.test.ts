@@ -107,6 +107,22 @@ test('filters come with an order, and stay as they were left', async () => {
   expect(filters.isFeaturedSortOption(fresh.sortedBy)).toBe(false)
 })
 
+test.each([
+  ['the first one is slow', { delay: 1000, times: 1 }],
+  ['both are refused', { answer: 500 }],
+])('a heart that is given and taken again is taken, also when %s', async (_, disturbance) => {
+  await marketplace.signIn()
+  const { id } = (await listings.searchListings(search())).listings!.find(({ isFavorite }) => !isFavorite)!
+  const shown: boolean[] = []
+  favorites.listen(({ isFavorite }) => shown.push(isFavorite))
+  marketplace.control.disturb('POST /api/Listing/*/favorite', disturbance)
+  const taps = [favorites.toggleFavoriteListing(id, true), favorites.toggleFavoriteListing(id, false)]
+  await marketplace.clock.advance(1000)
+  await Promise.all(taps)
+  expect(shown).toEqual([true, false, false])
+  expect((await listings.fetchListing(id)).isFavorite).toBe(false)
+})
+
 test('everybody hears of the offer that is theirs', async () => {
   expect((await offers.fetchSpecialOffer())?.tinyDescription).toBe('3 free minutes')
   await marketplace.signIn()
