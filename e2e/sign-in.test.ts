@@ -119,7 +119,7 @@ test('a new password takes the place of a forgotten one', async () => {
 
 test('whoever has no password to forget is led to the account that they sign in with', async () => {
   await page.goto('/auth/signIn')
-  await userName().fill('adam@example.com')
+  await userName().fill('adam@example.com ')
   await button('Forgot Password?').click()
   await button('Send').click()
   await chooseAccount(button('Sign In With Apple').click(), 'adam@example.com')

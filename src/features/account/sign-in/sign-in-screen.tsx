@@ -58,7 +58,9 @@ export default function EmailSignInScreen() {
 
   const openForgotPassword = async (typed: string) => {
     controller.add({ type: 'forgotPasswordClicked' })
-    const provider = await navigation.pushNamedRoute('forgotPassword', { extra: { email: typed } })
+    // A user name is no address. Keyboards leave a blank behind what they suggest.
+    const email = /^\s*(\S+@\S*)\s*$/.exec(typed)?.[1] ?? ''
+    const provider = await navigation.pushNamedRoute('forgotPassword', { extra: { email } })
     if (provider) signInWith(provider)
   }
   const openPhoneSignIn = () => {
