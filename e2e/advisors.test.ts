@@ -27,6 +27,9 @@ const choose = (name: string, state: string) =>
 test('from a topic to an advisor, who stays a favorite, and back to the same place', { timeout: 60_000 }, async () => {
   await page.goto('/topics')
   await button('Psychic Readings').click()
+  await button('Play introduction video').first().click()
+  await page.waitForURL('**/VideoPlayerScreen')
+  await page.goBack()
   await button('Show More Advisors').click()
   await page.getByText('Showing 1-40 Of').waitFor()
 
