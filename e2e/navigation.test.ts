@@ -107,3 +107,16 @@ test('a page that may not be left stays, and its address with it', async () => {
   await page.goBack()
   await isAt(0)
 })
+
+test('where a page can’t come back, the one below it is shown', async () => {
+  await tap(0, 'Open')
+  await isAt(1)
+  await tap(0, 'Note')
+  await page.waitForURL('**/note')
+  await page.reload()
+  await isAt(1)
+  await page.goForward()
+  await isAt(1)
+  await page.goBack()
+  await isAt(0)
+})

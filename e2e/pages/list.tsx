@@ -21,6 +21,7 @@ export default function List() {
         <p key={row}>
           Row {row} <button onClick={openNext}>Open</button>
           <button onClick={() => page.pop(`row ${row} of list ${number}`)}>Choose</button>
+          <button onClick={() => void stack.pushNamedRoute('note', { extra: () => {} })}>Note</button>
           <button onClick={() => setLocked(!isLocked)}>{isLocked ? 'Unlock' : 'Lock'}</button>
         </p>
       ))}
