@@ -1,4 +1,9 @@
 import { useEffect, useState } from 'react'
+import { reachOwnServer } from '#core/platform/index.ts'
+import { remember } from '#core/platform/remember.ts'
+
+/** A browser never asks again for a module that once didn't come. So nothing is imported before its server answers. */
+const reachServer = remember(reachOwnServer)
 
 const loaded = new Map<() => Promise<unknown>, unknown>()
 
@@ -14,6 +19,7 @@ export function useAfterFirstPaint<Content>(load: () => Promise<Content>): Conte
     const start = (delay: number) => {
       timer = setTimeout(async () => {
         try {
+          await reachServer()
           loaded.set(load, await load())
           redraw({})
         } catch {

@@ -1,4 +1,5 @@
 import { ScreenLoadError, useNavigation } from '#core/navigation/index.ts'
+import { reachOwnServer } from '#core/platform/index.ts'
 import { AppTopBar } from '#ui/layout/app-top-bar.tsx'
 import { FailedResultsView } from '#ui/layout/empty-results-view.tsx'
 import { errorDetails } from './error-details.ts'
@@ -17,12 +18,12 @@ export function Failure({ error, retry }: { error: unknown; retry(): void }) {
   )
 }
 
-/** A browser never asks again for code that it could not load, only for a new document's. All pages come back in that. */
-async function startAnew() {
-  // Offline, a new document would be the browser's own.
-  const isReached = await fetch(location.href, { method: 'HEAD', cache: 'no-store' }).then(
-    ({ ok }) => ok,
-    () => false,
+/**
+ * A browser never asks again for code that it could not load, only for a new document's. All pages come back in that.
+ * Offline, it would be the browser's own.
+ */
+const startAnew = () =>
+  reachOwnServer().then(
+    () => location.reload(),
+    () => {},
   )
-  if (isReached) location.reload()
-}

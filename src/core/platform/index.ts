@@ -1,4 +1,5 @@
 export { platformAppType } from './app-type.ts'
 export { openOutside } from './open-outside.ts'
+export { reachOwnServer } from './own-server.ts'
 export * from './phone.ts'
 export { phone } from './this-phone.ts'

@@ -1,5 +1,5 @@
 import { cleanup, render, screen } from '@testing-library/react'
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { PageStack } from '#core/navigation/index.ts'
 import {
   AppDialogs,
@@ -12,6 +12,8 @@ import {
   wholeApp,
 } from './index.ts'
 
+// The server that the dialogs' code comes from.
+beforeEach(() => void vi.stubGlobal('fetch', async () => new Response()))
 afterEach(cleanup)
 
 function openPage() {
