@@ -46,6 +46,7 @@ beforeEach(() => {
         user,
         market.phone.entryLinks,
         logger,
+        () => Promise.reject(new Error('No link leads to an advisor.')),
       ),
       hasArrived: () => arrival,
     },

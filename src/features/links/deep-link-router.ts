@@ -37,8 +37,7 @@ export class DeepLinkRouter {
     private readonly user: StoredUser,
     private readonly entryLinks: EntryLinks,
     private readonly logger: AppLogger,
-    /** Without it, links to single advisors lead nowhere. */
-    private readonly findListing?: FindListing,
+    private readonly findListing: FindListing,
   ) {}
 
   async resolveDeepLink(link: string): Promise<DeepLinkResult | undefined> {
@@ -59,8 +58,7 @@ export class DeepLinkRouter {
     }
     const target = topicLinkForReadingsPath(this.topics, link) ?? topicLinkForListingPath(this.topics, link, given)
     if (!target) return undefined
-    const listing = target === 'advisorDetail' ? await this.findListing?.(Number(given.listingId)) : undefined
-    if (target === 'advisorDetail' && !listing) return undefined
+    const listing = target === 'advisorDetail' ? await this.findListing(Number(given.listingId)) : undefined
     return { target, needsSignIn: false, arguments: given, useWebView: false, listing }
   }
 

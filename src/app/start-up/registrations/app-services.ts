@@ -5,7 +5,7 @@ import { apiClient } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
 import { appConfig, deepLinks, marketingCampaigns, serviceSettings } from '#data/configuration.ts'
 import { agreementRequest, storedUser, userAgreements, withoutAnswers } from '#features/account/index.ts'
-import { DeepLinkRouter, deepLinkRouter } from '#features/links/index.ts'
+import { DeepLinkRouter, deepLinkRouter, type FindListing } from '#features/links/index.ts'
 import {
   AppLifecycleCoordinatorController,
   appLifecycleCoordinatorController,
@@ -25,7 +25,14 @@ export function registerAppServices(services: ServiceLocator, ready: Ready) {
 
   services.lazySingleton(deepLinkRouter, () => {
     const entryLinks = withoutAnswers(phone.entryLinks, config.signup.redirectUrl)
-    return new DeepLinkRouter(links, config.topics, services.get(storedUser), entryLinks, services.get(appLogger))
+    const { topics } = config
+    // The code for advisors comes with the first link to one of them.
+    const findListing: FindListing = async (id) => {
+      const { listings, registerAdvisorsServices } = await import('#features/advisors/index.ts')
+      services.load(registerAdvisorsServices)
+      return (await services.get(listings).fetchAdvisorProfile(id)).toAdvisorListing()
+    }
+    return new DeepLinkRouter(links, topics, services.get(storedUser), entryLinks, services.get(appLogger), findListing)
   })
   services.factory(appStartController, () => new AppStartController(store, services.get(storedUser)))
   services.lazySingleton(bottomNavController, () => new BottomNavController(services.get(analytics)))
