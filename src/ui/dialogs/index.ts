@@ -1,5 +1,12 @@
 export { type Close, type DialogOwner, wholeApp } from './dialog-stack.ts'
 export { AppDialogs, PageDialogs } from './hosts.tsx'
-export { type Choice, type Message, showErrorDialog, showMessageDialog, showNoInternetDialog } from './messages.ts'
+export {
+  type Choice,
+  hideNoInternetDialog,
+  type Message,
+  showErrorDialog,
+  showMessageDialog,
+  showNoInternetDialog,
+} from './messages.ts'
 export { openDialog, openFullScreenDialog, openSheet } from './open.ts'
 export { type LegalLinks, showUserAgreementDialog } from './user-agreement.tsx'

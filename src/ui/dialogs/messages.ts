@@ -35,9 +35,17 @@ export function showMessageDialog(owner: DialogOwner, message: Message): Promise
 export const showErrorDialog = (owner: DialogOwner, message?: string, options?: Partial<Message>) =>
   showMessageDialog(owner, { title: 'Error', message: message || 'Something Went Wrong', ...options })
 
+const noInternet = 'No Internet Connection'
+
 export const showNoInternetDialog = (owner: DialogOwner, options?: Partial<Message>) =>
   showMessageDialog(owner, {
-    title: 'No Internet Connection',
+    title: noInternet,
     message: 'Please check your Internet connection and try again.',
     ...options,
   })
+
+/** Takes it away, unanswered, when it is no longer true. */
+export function hideNoInternetDialog(owner: DialogOwner) {
+  for (const dialog of DialogStack.of(owner).dialogs)
+    if (dialog.kind === 'message' && dialog.message.title === noInternet) dialog.close()
+}

@@ -1,11 +1,13 @@
 import { useCallback } from 'react'
 import { usePage } from '#core/navigation/index.ts'
 import type { ConnectivityWatcher } from '#core/network/index.ts'
-import { showNoInternetDialog } from '#ui/dialogs/index.ts'
+import { hideNoInternetDialog, showNoInternetDialog } from '#ui/dialogs/index.ts'
+import { useReconnection } from './use-reconnection.ts'
 
 /** Does what makes no sense without a network. While there is none, the customer hears that instead. */
-export function useWhenOnline(watcher: Pick<ConnectivityWatcher, 'isOffline'>) {
+export function useWhenOnline(watcher: Pick<ConnectivityWatcher, 'isOffline' | 'listenForNews'>) {
   const page = usePage()
+  useReconnection(watcher, () => hideNoInternetDialog(page))
   return useCallback(
     (act: () => void | Promise<void>) => {
       if (watcher.isOffline) void showNoInternetDialog(page)

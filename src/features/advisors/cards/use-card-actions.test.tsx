@@ -90,7 +90,7 @@ test('the list hears when the customer is back from a profile', async () => {
   expect(onReturn).toHaveBeenCalledOnce()
 })
 
-test('without a network a tap says so, and opens nothing', async () => {
+test('without a network a tap says so until that is back, and opens nothing', async () => {
   marketplace.control.isOffline = true
   await marketplace.connectivity.start()
   const { actions, stack, page } = openList()
@@ -99,6 +99,9 @@ test('without a network a tap says so, and opens nothing', async () => {
   expect(stack.top).toBe(page)
   expect(DialogStack.of(page).dialogs).toHaveLength(1)
   expect(reported).toEqual([])
+  marketplace.control.isOffline = false
+  await marketplace.clock.advance(2_000)
+  expect(DialogStack.of(page).top).toBeUndefined()
 })
 
 test('a visitor signs in before an advisor gets the heart', async () => {
