@@ -2,6 +2,7 @@ import add from '@material-symbols/svg-400/rounded/add.svg?raw'
 import { use, useEffect, useEffectEvent, useRef } from 'react'
 import { Button } from '#ui/controls/button.tsx'
 import { ProgressRing } from '#ui/controls/progress-ring.tsx'
+import { RetryLine } from '#ui/layout/retry-line.tsx'
 import style from './list-end.module.css'
 import { RefreshingContext } from './refreshable-scroller.tsx'
 
@@ -47,12 +48,7 @@ export function ListEnd({ more, lastRow }: Props) {
   return (
     <div ref={end} className={style.end}>
       {hasFailed ? (
-        <>
-          <p role="alert">More couldn’t be loaded.</p>
-          <Button kind="outlined" isBusy={isLoading} onClick={more.load}>
-            Try Again
-          </Button>
-        </>
+        <RetryLine message="More couldn’t be loaded." isRetrying={isLoading} onRetry={more.load} />
       ) : button ? (
         <Button kind="outlined" icon={add} isBusy={isLoading} onClick={more.load}>
           {button}

@@ -3,6 +3,7 @@ import { useScreenState } from '#core/controller/index.ts'
 import type { ListingFeedbacks } from '#data/models/listing-reviews.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { StarView } from '#ui/controls/stars.tsx'
+import { RetryLine } from '#ui/layout/retry-line.tsx'
 import { decimalText } from '../cards/card-texts.ts'
 import { type ListingReviewsController, placeOf } from './listing-reviews-controller.ts'
 import { ReviewItem } from './review-item.tsx'
@@ -36,11 +37,8 @@ export function ReviewsPager({ starRating, reviewCount, reviews, onPage, ref }: 
         <span>({reviewCount})</span>
       </p>
       {failedPage !== null && (
-        <div className={style.failed} role="alert">
-          <p>The reviews couldn’t be loaded.</p>
-          <Button kind="outlined" onClick={() => load(failedPage)}>
-            Try Again
-          </Button>
+        <div className={style.failed}>
+          <RetryLine message="The reviews couldn’t be loaded." onRetry={() => load(failedPage)} />
         </div>
       )}
       {listingFeedbacks && (
