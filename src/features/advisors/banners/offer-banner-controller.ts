@@ -1,5 +1,6 @@
-import { type Clock, latest, ScreenController } from '#core/controller/index.ts'
+import { latest, ScreenController } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
+import type { ConnectivityWatcher } from '#core/network/index.ts'
 import type { OfferBanner } from '#data/models/offers.ts'
 import { offerBannerFromOffer } from '#data/offer-banner.ts'
 import type { Offers } from '../listings/offers.ts'
@@ -10,15 +11,17 @@ export interface OfferBannerState {
 
 /** Finds the one offer that the customer can use now. Screens send `load` again when it may have been used. */
 export class OfferBannerController extends ScreenController<{ type: 'load' }, OfferBannerState> {
-  constructor(offers: Offers, clock?: Clock) {
+  constructor(offers: Offers, network: Pick<ConnectivityWatcher, 'listenForNews'>) {
     const show = (offer: typeof offers.redeemableOffer) => ({
-      offerBanner: offer && offerBannerFromOffer(offer, clock?.now()),
+      offerBanner: offer && offerBannerFromOffer(offer),
     })
-    super(show(offers.redeemableOffer), clock)
+    super(show(offers.redeemableOffer))
     this.handle({
       load: latest(async (_, emit) => emit(show(await offers.fetchRedeemableSpecialOffer()))),
     })
-    this.add({ type: 'load' })
+    const load = () => this.add({ type: 'load' })
+    this.lifetime.onClose(network.listenForNews((state) => state === 'CONNECTED' && load()))
+    load()
   }
 }
 

@@ -135,12 +135,12 @@ test('everybody hears of the offer that is theirs', async () => {
 
 test("a page begins with the offer that the one before it has found, but never with another customer's", async () => {
   await marketplace.signIn()
-  const first = new OfferBannerController(offers)
+  const first = new OfferBannerController(offers, marketplace.connectivity)
   expect(first.state.offerBanner).toBeNull()
   await vi.waitFor(() => expect(first.state.offerBanner).not.toBeNull())
-  expect(new OfferBannerController(offers).state).toEqual(first.state)
+  expect(new OfferBannerController(offers, marketplace.connectivity).state).toEqual(first.state)
   await user.clearLocalUserData()
-  expect(new OfferBannerController(offers).state.offerBanner).toBeNull()
+  expect(new OfferBannerController(offers, marketplace.connectivity).state.offerBanner).toBeNull()
 })
 
 test('advisors who give free minutes say so, the others stay as they are', async () => {

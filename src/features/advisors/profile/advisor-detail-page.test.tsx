@@ -20,10 +20,12 @@ let marketplace: TestMarketplace
 
 beforeEach(() => {
   marketplace = new TestMarketplace()
-  const { api, store } = marketplace
+  const { api, store, connectivity } = marketplace
   services.load((services) => {
-    services.lazySingleton(connectivityWatcher, () => marketplace.connectivity)
-    services.factory(offerBannerController, () => new OfferBannerController(new Offers(api, new StoredUser(store))))
+    services.lazySingleton(connectivityWatcher, () => connectivity)
+    services.factory(offerBannerController, () => {
+      return new OfferBannerController(new Offers(api, new StoredUser(store)), connectivity)
+    })
   })
 })
 afterEach(cleanup)

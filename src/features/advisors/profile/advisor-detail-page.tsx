@@ -56,7 +56,6 @@ export function AdvisorDetailPage({ listing, load, detail, reviews, onClose, ope
   )
   useReconnection(network, () => {
     detail.add(load)
-    banner.add({ type: 'load' })
     const { failedPage } = reviews.state
     if (failedPage !== null) reviews.add({ type: 'goToPage', page: failedPage })
   })
