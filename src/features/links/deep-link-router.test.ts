@@ -40,7 +40,7 @@ test.each([
   ['/love/tarot', { target: '/topics?from=link&isDeepLink=true', needsSignIn: false }],
   ['/LOVE/TAROT?utm=mail', { target: '/topics?from=link&isDeepLink=true' }],
   ['/mail', { target: '/mail?isDeepLink=true', needsSignIn: true }],
-  ['/chat/7f3a/x', { target: '/confirmConversation?isDeepLink=true&param=7f3a%2Fx', arguments: { param: '7f3a/x' } }],
+  ['/Chat/7F3a/x', { target: '/confirmConversation?isDeepLink=true&param=7F3a%2Fx', arguments: { param: '7F3a/x' } }],
   ['/articles/Moon?x=1', { target: `${site}/articles/Moon?x=1`, useWebView: true }],
   ['/psychic-readings/635', { target: `${topicList}635&advisorListScreenTopicTitleKey=Love+%26+Relationships` }],
   ['/psychics/tarot-readings/5', { target: `${topicList}588&advisorListScreenTopicTitleKey=Tarot+Readers` }],

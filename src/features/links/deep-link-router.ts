@@ -42,11 +42,7 @@ export class DeepLinkRouter {
 
   async resolveDeepLink(link: string): Promise<DeepLinkResult | undefined> {
     const given: LinkArguments = { isDeepLink: 'true' }
-    const key = lookupKey(link)
-    const entry =
-      key === undefined
-        ? undefined
-        : (routeForDeepLinkPath(this.links, key) ?? matchDeepLinkPattern(this.links, key, given))
+    const entry = routeForDeepLinkPath(this.links, link) ?? matchDeepLinkPattern(this.links, link, given)
     if (entry) {
       const useWebView = entry.useWebView ?? false
       return {
@@ -67,7 +63,7 @@ export class DeepLinkRouter {
     const given: LinkArguments = { isDeepLink: 'true' }
     const key = lookupKey(link)
     if (key === undefined) return undefined
-    const entry = this.links.deepLinksMap.get(key) ?? matchDeepLinkPattern(this.links, key, given)
+    const entry = this.links.deepLinksMap.get(key) ?? matchDeepLinkPattern(this.links, link, given)
     if (!entry || (entry.auth && !(await this.user.hasStoredUser()))) return undefined
     return locationOf(entry, given)
   }

@@ -1,17 +1,23 @@
 import type { Topics } from '#data/models/app-config.ts'
-import type { DeepLink, DeepLinks } from '#data/models/remote-content.ts'
+import { type DeepLink, type DeepLinks, lookupKey } from '#data/models/remote-content.ts'
 import { topicTitles } from '#data/topic-catalogue.ts'
 
 /** What a link brings along for its page. */
 export type LinkArguments = Record<string, string>
 
-export const routeForDeepLinkPath = (links: DeepLinks, key: string): DeepLink | undefined =>
-  links.deepLinksMap.get(key) ?? links.deepLinksMap.get(key.split('?')[0]!)
+/** The entry for just this link, or else for the link without its query. */
+export function routeForDeepLinkPath({ deepLinksMap }: DeepLinks, link: string): DeepLink | undefined {
+  const key = lookupKey(link)
+  return key === undefined ? undefined : (deepLinksMap.get(key) ?? deepLinksMap.get(key.split('?')[0]!))
+}
 
-/** The first entry whose pattern fits. What its first "*" stands for becomes the argument "param". */
-export function matchDeepLinkPattern(links: DeepLinks, key: string, given: LinkArguments): DeepLink | undefined {
+/**
+ * The first entry whose pattern fits. What its first "*" stands for becomes the argument "param", as the link has it: an
+ * id in lower case would be another one.
+ */
+export function matchDeepLinkPattern(links: DeepLinks, link: string, given: LinkArguments): DeepLink | undefined {
   for (const [pattern, entry] of links.deepLinksRegexpMap) {
-    const match = new RegExp(`^${pattern.replaceAll('*', '(.*)')}`).exec(key)
+    const match = new RegExp(`^https?://[^/?#]*${pattern.replaceAll('*', '(.*)')}`, 'i').exec(link)
     if (!match) continue
     if (match[1] !== undefined) given.param = match[1]
     return entry
