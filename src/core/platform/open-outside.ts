@@ -1,3 +1,5 @@
+import { phone } from './this-phone.ts'
+
 const known = new Set(['https:', 'http:', 'tel:', 'mailto:', 'market:'])
 
 /**
@@ -8,7 +10,14 @@ export function openOutside(link: string): boolean {
   const protocol = URL.canParse(link) ? new URL(link).protocol : ''
   if (!known.has(protocol)) return false
   // On a phone the system takes over whatever leaves the app's own pages. A browser needs a new tab, for web pages only.
-  if (protocol.startsWith('http')) window.open(link, '_blank', 'noopener')
-  else window.open(link, '_self')
+  if (!protocol.startsWith('http')) window.open(link, '_self')
+  else if (phone.name === 'android') void openBrowser(link)
+  else window.open(link, '_blank', 'noopener')
   return true
+}
+
+/** Android's system would hand a page of Vixo's own web site straight back to the app. */
+async function openBrowser(url: string) {
+  const { Browser } = await import('@capacitor/browser')
+  await Browser.open({ url })
 }
