@@ -61,11 +61,14 @@ test('a customer comes home, and the agreement waits until the marketplace has i
   expect(new URL(page.url()).pathname).toBe('/home')
 })
 
-test('whoever declines is signed out, and finds the sign-in above a fresh home', async () => {
+test('whoever declines is signed out in every tab, and finds the sign-in above a fresh home', async () => {
   await app.signIn(phone, 'olivia@example.com')
+  const otherTab = await phone.newPage()
+  await otherTab.goto('/favorite')
   await page.goto('/topics')
   await page.getByRole('button', { name: 'Decline' }).click()
   await page.waitForURL('**/auth')
+  await otherTab.waitForURL('**/home')
   await expect.poll(async () => (await reported('fraud detection')).at(-1)?.name).toBe('unsetUserId')
   await page.goBack()
   await page.waitForURL('**/home')

@@ -1,6 +1,7 @@
 import type { Root } from 'react-dom/client'
 import { crashReports, reports, sessionRecording } from '#core/analytics/index.ts'
 import { services } from '#core/locator/service-locator.ts'
+import { appLogger } from '#core/logger/app-logger.ts'
 import { loadScreen } from '#core/navigation/index.ts'
 import { connectivityWatcher, logWriter } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
@@ -10,6 +11,7 @@ import { OccludedAreasContext } from '#ui/fields/occluded-area.tsx'
 import { closeKeyboardOnTaps, keepFieldsFromZooming } from '#ui/touch/keyboard.ts'
 import { BrowserRemoteConfig } from '../configuration/browser-remote-config.ts'
 import {
+  environment,
   loadAppConfig,
   loadDeepLinkConfig,
   loadMarketingCampaigns,
@@ -42,6 +44,8 @@ export async function start(root: Root) {
   ])
 
   registerServices(services, { navigation, store, settings, config, links, campaigns })
+  const { apiURL } = config.network
+  services.get(appLogger).info(`app initialized!, flavor/environment = ${environment} , apiURL = ${apiURL}`)
   followScreens(navigation, (name) => services.get(sessionRecording).tagScreenName(name))
   reportErrorsTo(
     errorReporter({
@@ -51,6 +55,7 @@ export async function start(root: Root) {
       screenRoute: () => navigation.top.location,
     }),
   )
+  followOtherTabs()
   void services.get(connectivityWatcher).start()
   const coordinator = services.get(appLifecycleCoordinatorController)
   coordinator.add({ type: 'appStarted' })
@@ -68,6 +73,13 @@ export async function start(root: Root) {
 
   await splashGone(navigation)
   reportWhoIsHere().catch(reportAppError)
+}
+
+/** The browser's tabs share the customer. When one lets the customer go, the others mustn't show them any longer. */
+function followOtherTabs() {
+  const tabs = new BroadcastChannel('customer gone')
+  services.get(storedUser).onCustomerGone(() => tabs.postMessage(null))
+  tabs.onmessage = () => location.replace('/')
 }
 
 /** Loads the clients of the outside services, now that they keep nobody waiting. */
