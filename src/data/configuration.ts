@@ -14,7 +14,7 @@ export const marketingCampaigns = new Token<MarketingCampaigns>('MarketingCampai
 
 /** Addresses that only the packaged configuration gives. */
 export class ServiceSettings extends record('ServiceSettings', {
-  /** Serves the remote configuration to browsers, an entry at a time. */
+  /** Serves the remote configuration, a file an entry. */
   remoteConfigURL: text,
   /** Tells from which country a request comes. */
   countryLookupURL: text,

@@ -3,9 +3,9 @@ import { expect, test, vi } from 'vitest'
 import { TestClock } from '#core/controller/test-clock.ts'
 import { AppConfig } from '#data/models/app-config.ts'
 import { createSandbox } from '#sandbox'
-import { BrowserRemoteConfig } from './browser-remote-config.ts'
 import { loadAppConfig, loadDeepLinkConfig, loadMarketingCampaigns, remoteEntries } from './load-configuration.ts'
 import { RemoteConfigClient, type RemoteConfigService } from './remote-config.ts'
+import { RemoteConfigFiles } from './remote-config-files.ts'
 
 const read = (file: string) => readFileSync(`config/${file}`, 'utf8')
 const remoteWith = (entries: Record<string, string>) =>
@@ -58,13 +58,12 @@ test('a spoilt table of links is an empty one', async () => {
   expect((await loadDeepLinkConfig(remoteWith({ deeplinks_production: '[]' }))).deepLinks).toEqual([])
 })
 
-test('a browser keeps the entries, and asks again after ten minutes', async () => {
+test('the entries are kept on the device, which asks again after ten minutes', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   const sandbox = createSandbox()
   const entries = sandbox.control.remoteEntries
   vi.stubGlobal('fetch', (address: URL) => sandbox.fetch(new Request(address)))
-  const open = () =>
-    new BrowserRemoteConfig('http://localhost/sandbox/remote-config/', ['deeplinks_production', 'none'])
+  const open = () => new RemoteConfigFiles('http://localhost/sandbox/remote-config/', ['deeplinks_production', 'none'])
   const launch = async () => {
     const remote = open()
     await remote.fetch().catch(() => {})

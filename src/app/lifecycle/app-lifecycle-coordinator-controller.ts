@@ -8,7 +8,7 @@ import type { UpdateCheck } from './update-check.ts'
 /** What keeps the customer from the app until it is settled. */
 export type BlockingModal = 'upgradeVersion' | 'userAgreement' | 'socialUserAgreement'
 
-export type AppLifecycleEvent =
+type AppLifecycleEvent =
   | { type: 'appStarted' }
   | { type: 'appResumed' }
   | { type: 'routeFound'; result: DeepLinkResult }
@@ -18,7 +18,7 @@ export type AppLifecycleEvent =
   /** The marketplace has ended the sign-in, and the device has forgotten the customer. */
   | { type: 'signInEnded' }
 
-export interface AppLifecycleCoordinatorState {
+interface AppLifecycleCoordinatorState {
   readonly isModalAlreadyDisplaying: boolean
   readonly displayBlockingModal?: OneShot<BlockingModal>
   readonly navigateToHome?: OneShot<true>

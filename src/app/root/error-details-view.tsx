@@ -23,7 +23,10 @@ export function ErrorDetailsView({ details, onLeave }: Props) {
   }
   const [version, setVersion] = useState<string>()
   useEffect(() => {
-    void phone.appInfo().then((info) => setVersion(info.version))
+    phone.appInfo().then(
+      (info) => setVersion(info.version),
+      () => setVersion('unknown'),
+    )
   }, [])
   if (version === undefined) return <ProgressRing />
 

@@ -4,7 +4,7 @@ import type { SecuredStore } from '#core/storage/index.ts'
 import { OnboardingStatus } from '#data/models/account.ts'
 import type { StoredUser } from '#features/account/index.ts'
 
-export type SplashState =
+type SplashState =
   | { readonly status: 'initial' }
   | { readonly status: 'data'; readonly isSignedIn: boolean; readonly isOnboarded: boolean }
 

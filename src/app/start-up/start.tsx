@@ -9,7 +9,6 @@ import { SecuredStore } from '#core/storage/index.ts'
 import { storedUser } from '#features/account/index.ts'
 import { OccludedAreasContext } from '#ui/fields/occluded-area.tsx'
 import { closeKeyboardOnTaps, keepFieldsFromZooming } from '#ui/touch/keyboard.ts'
-import { BrowserRemoteConfig } from '../configuration/browser-remote-config.ts'
 import {
   environment,
   loadAppConfig,
@@ -19,9 +18,11 @@ import {
   remoteEntries,
 } from '../configuration/load-configuration.ts'
 import { RemoteConfigClient } from '../configuration/remote-config.ts'
+import { RemoteConfigFiles } from '../configuration/remote-config-files.ts'
 import { AppLifecycle } from '../lifecycle/app-lifecycle.tsx'
 import { appLifecycleCoordinatorController } from '../lifecycle/app-lifecycle-coordinator-controller.ts'
-import { followScreens, openNavigation, RootView } from '../root/index.ts'
+import { followScreens, openNavigation } from '../root/navigation.ts'
+import { RootView } from '../root/root-view.tsx'
 import { splashGone } from '../splash/splash-gone.ts'
 import { reportAppError, reportErrorsTo } from './error-hooks.ts'
 import { errorReporter } from './error-reports.ts'
@@ -33,7 +34,7 @@ export async function start(root: Root) {
   // A screen that can't be loaded says so in its page's place.
   const firstScreen = loadScreen(navigation.top.route).catch(() => {})
   const settings = loadServiceSettings()
-  const remote = new RemoteConfigClient(new BrowserRemoteConfig(settings.remoteConfigURL, remoteEntries))
+  const remote = new RemoteConfigClient(new RemoteConfigFiles(settings.remoteConfigURL, remoteEntries))
   const store = new SecuredStore(phone.vault)
   const [config, links, campaigns] = await Promise.all([
     loadAppConfig(remote, reportAppError),

@@ -9,8 +9,8 @@ interface Copy {
   entries: Record<string, string>
 }
 
-/** In a browser the entries are files below one address. */
-export class BrowserRemoteConfig implements RemoteConfigService {
+/** The entries are files below one address. */
+export class RemoteConfigFiles implements RemoteConfigService {
   constructor(
     private readonly address: string,
     private readonly names: readonly string[],

@@ -1,2 +1,0 @@
-export { followScreens, openNavigation } from './navigation.ts'
-export { RootView } from './root-view.tsx'
