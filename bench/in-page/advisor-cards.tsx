@@ -12,10 +12,25 @@ const drawCard = (listing: Listing) => (
   <AdvisorListingCard listing={listing} actions={actions} offerTitle="3 free minutes" showLikeButton />
 )
 
+/** The local marketplace draws its portraits. Phones get photos, which cost the page less. */
+async function takePhoto(drawing: string) {
+  const image = new Image(200, 200)
+  image.src = drawing
+  await image.decode()
+  const canvas = new OffscreenCanvas(200, 200)
+  canvas.getContext('2d')!.drawImage(image, 0, 0, 200, 200)
+  return URL.createObjectURL(await canvas.convertToBlob({ type: 'image/jpeg' }))
+}
+
 /** Those of the local marketplace, over and over. */
 async function fetchAdvisors(count: number) {
-  const { listings } = AdvisorListings.fromJson(await (await fetch('/api/v2/listings?limit=100')).json())
-  return Array.from({ length: count }, (_, id) => listings![id % listings!.length]!.with({ id }))
+  const { listings } = AdvisorListings.fromJson(await (await fetch('/api/v2/listings?limit=50')).json())
+  const advisors = listings!.filter(({ profilePictureUrl }) => profilePictureUrl)
+  const photos = await Promise.all(advisors.map(({ profilePictureUrl }) => takePhoto(profilePictureUrl!)))
+  return Array.from({ length: count }, (_, id) => {
+    const place = id % advisors.length
+    return advisors[place]!.with({ id, profilePictureUrl: photos[place]! })
+  })
 }
 
 const measureAdvisorCards: MeasureCode = async (screen) => {
