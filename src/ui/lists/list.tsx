@@ -20,6 +20,7 @@ import { scrollTo } from '#ui/motion/scroll-to.ts'
 import style from './list.module.css'
 import { ListEnd, type More } from './list-end.tsx'
 import { RefreshableScroller } from './refreshable-scroller.tsx'
+import { useHeldPlace } from './use-held-place.ts'
 
 export interface ListHandle {
   /** To a place in px below the top of the header. */
@@ -31,7 +32,7 @@ interface Props<Row> {
   /** What is listed, for screen readers. */
   label: string
   rows: readonly Row[]
-  /** In px, where all rows are about as high: then only those in sight are drawn at first. */
+  /** In px, where all rows are as high: then only those in sight are drawn at first. */
   rowHeight?: number
   /** What tells a row from all others, also when rows come and go above it. */
   rowKey(row: Row): string | number
@@ -78,9 +79,11 @@ export function List<Row>({
   // come into sight instead.
   const [last, setLast] = useState({ rows, isShift: false })
   if (last.rows !== rows) {
-    const isAway = !!virtualizer.current?.scrollOffset
+    const isAway = !rowHeight && !!virtualizer.current?.scrollOffset
     setLast({ rows, isShift: isAway && hasNewStart(last.rows, rows, rowKey) })
   }
+
+  useHeldPlace(top, rows, rowKey, rowHeight)
 
   useImperativeHandle(ref, () => {
     const scroller = top.current!.parentElement!

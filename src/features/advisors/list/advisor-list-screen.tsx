@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useState } from 'react'
+import { useCallback, useEffect, useRef, useState } from 'react'
 import noResults from '#assets/pictures/no-results.svg'
 import { useReactions, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
@@ -12,7 +12,7 @@ import { SearchActionButton } from '#ui/layout/app-top-bar.tsx'
 import { EmptyResultsView, FailedResultsView } from '#ui/layout/empty-results-view.tsx'
 import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
-import { List } from '#ui/lists/list.tsx'
+import { List, type ListHandle } from '#ui/lists/list.tsx'
 import { offerBannerController } from '../banners/offer-banner-controller.ts'
 import { AdvisorListingCard } from '../cards/advisor-listing-card.tsx'
 import { countText } from '../cards/card-texts.ts'
@@ -44,8 +44,12 @@ export default function AdvisorListScreen() {
   const { title, listAdvisors, loading, hasFailed, discounts, offerTitle, isLogged, filterParams } = state
 
   useListSurroundings(controller)
+  const rows = useRef<ListHandle>(null)
   useEffect(() => {
-    if (loading) reporter.add({ type: 'resetImpressions' })
+    if (!loading) return
+    // Another order or filter makes another list.
+    void rows.current?.scrollTo(0, 0)
+    reporter.add({ type: 'resetImpressions' })
   }, [reporter, loading])
 
   const retry = () => controller.add({ type: 'reload' })
@@ -116,6 +120,7 @@ export default function AdvisorListScreen() {
     >
       <LoadingOverlay isLoading={loading}>
         <List
+          ref={rows}
           label={title}
           className={style.list}
           rows={hasFailed ? [] : listAdvisors}
