@@ -161,7 +161,7 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
     const [customer, stored] = await Promise.all([user.getStoredUser(), filters.loadFilterParams()])
     // Whoever has never paid sees those who make the start cheaper.
     const filterParams = stored.with({ dealsOnly: !customer?.firstBilledMinuteDate })
-    const storing = filters.storeFilterParams(filterParams)
+    if (!filterParams.equals(stored)) await filters.storeFilterParams(filterParams)
 
     const running = hasDiscounts || campaignGuid ? await campaigns.fetchDiscounts() : null
     const discounts = !campaignGuid || running?.campaignGuid === campaignGuid ? running : null
@@ -174,7 +174,7 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
     void offers.fetchSessionFeeEligibility().then((sessionFeeEligibility) => {
       emit({ ...this.state, sessionFeeEligibility })
     })
-    await Promise.all([storing, this.#load(emit)])
+    await this.#load(emit)
   }
 
   /** The customer only waits for it where the filter has changed. Otherwise the new rows quietly take their places. */
