@@ -2,6 +2,7 @@ import { ScreenLoadError, useNavigation } from '#core/navigation/index.ts'
 import { reachOwnServer } from '#core/platform/index.ts'
 import { AppTopBar } from '#ui/layout/app-top-bar.tsx'
 import { FailedResultsView } from '#ui/layout/empty-results-view.tsx'
+import { showAppSnackBar } from '#ui/notices/index.ts'
 import { errorDetails } from './error-details.ts'
 import { ErrorDetailsView } from './error-details-view.tsx'
 import style from './failure.module.css'
@@ -25,5 +26,5 @@ export function Failure({ error, retry }: { error: unknown; retry(): void }) {
 const startAnew = () =>
   reachOwnServer().then(
     () => location.reload(),
-    () => {},
+    () => showAppSnackBar('No Network Connection'),
   )
