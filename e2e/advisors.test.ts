@@ -44,13 +44,17 @@ test('from a topic to an advisor, who stays a favorite, and back to the same pla
   const list = page.getByRole('region', { name: 'Psychic Readings' })
   const place = () => list.evaluate(({ scrollTop }) => scrollTop)
   await list.evaluate((list) => list.scrollTo({ top: 9000 }))
+  // While a list scrolls, no tap on its rows counts.
+  await page.waitForTimeout(500)
   const stranger = page
     .getByRole('article')
     .filter({ has: page.getByRole('button', { name: 'Like Button', pressed: false }) })
     .nth(3)
   const name = await stranger.getByRole('heading').innerText()
-  await button(name).scrollIntoViewIfNeeded()
-  const left = await place()
+  // The browser may still scroll before it taps.
+  const left = list.evaluate(
+    (list) => new Promise((left) => list.addEventListener('click', () => left(list.scrollTop), { once: true })),
+  )
   await button(name).click()
   const profile = page.getByRole('main').filter({ hasText: 'Advisor Profile' })
   await profile.getByRole('heading', { name: 'Reviews' }).first().waitFor()
@@ -59,7 +63,7 @@ test('from a topic to an advisor, who stays a favorite, and back to the same pla
 
   await page.goBack()
   await cardOf(name).getByRole('button', { name: 'Like Button', pressed: true }).waitFor()
-  expect(await place()).toBe(left)
+  expect(await place()).toBe(await left)
 
   await button('Favorites').click()
   await button('Recently Contacted Available').click()
