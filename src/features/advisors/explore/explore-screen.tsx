@@ -12,6 +12,7 @@ import { useNetworkNotices, useWhenOnline } from '#ui/notices/index.ts'
 import { OfferBannerCard } from '../banners/offer-banner-card.tsx'
 import { offerBannerController } from '../banners/offer-banner-controller.ts'
 import { WaivedFeeBanner } from '../banners/waived-fee-banner.tsx'
+import { storedFilters } from '../listings/stored-filters.ts'
 import { registerAdvisorsServices } from '../register.ts'
 import { exploreController } from './explore-controller.ts'
 import { registerExplore } from './register.ts'
@@ -22,7 +23,9 @@ services.load(registerAdvisorsServices)
 services.load(registerExplore)
 
 const moreTopics = 0
-const loadList = () => import('../list/advisor-list-screen.tsx')
+/** The next tap opens a list. By then it has its code, and an order to sort its advisors in. */
+const prepareList = () =>
+  Promise.all([import('../list/advisor-list-screen.tsx'), services.get(storedFilters).loadFilterParams()])
 
 /** Asks what the customer wants advice about. */
 export default function ExploreScreen() {
@@ -33,7 +36,7 @@ export default function ExploreScreen() {
   const whenOnline = useWhenOnline(network)
   useNetworkNotices(network)
   useFreshOffer()
-  useAfterFirstPaint(loadList)
+  useAfterFirstPaint(prepareList)
 
   const openTopic = ({ id, title }: TopicEntry) => {
     controller.add({ type: 'topicTapped', title })
