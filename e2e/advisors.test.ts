@@ -21,10 +21,11 @@ afterEach(() => phone.close())
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const cardOf = (name: string) => page.getByRole('article').filter({ has: button(name) })
-const choose = (name: string, state: string) =>
-  app.control('PUT /choice', { panel: 'Advisors', row: name, setting: 'state', choice: state })
+const choose = (name: string, choice: string, setting = 'state') =>
+  app.control('PUT /choice', { panel: 'Advisors', row: name, setting, choice })
 
 test('from a topic to an advisor, who stays a favorite, and back to the same place', { timeout: 60_000 }, async () => {
+  await choose('everybody', 'no', 'come and go')
   await page.goto('/topics')
   await button('Psychic Readings').click()
   await button('Play introduction video').first().click()
@@ -39,11 +40,10 @@ test('from a topic to an advisor, who stays a favorite, and back to the same pla
   await button('Show advisors').click()
   await button('Remove $3.00 - $6.00').waitFor()
   await button('Show More Advisors').click()
-  await page.getByText('Showing 1-60 Of').waitFor()
+  const [total] = (await page.getByText('Showing 1-60 Of').innerText()).match(/\d+$/)!
+  const first = await page.getByRole('article').first().getByRole('heading').innerText()
 
-  const list = page.getByRole('region', { name: 'Psychic Readings' })
-  const place = () => list.evaluate(({ scrollTop }) => scrollTop)
-  await list.evaluate((list) => list.scrollTo({ top: 9000 }))
+  await page.getByRole('region', { name: 'Psychic Readings' }).evaluate((list) => list.scrollTo({ top: 9000 }))
   // While a list scrolls, no tap on its rows counts.
   await page.waitForTimeout(500)
   const stranger = page
@@ -52,8 +52,8 @@ test('from a topic to an advisor, who stays a favorite, and back to the same pla
     .nth(3)
   const name = await stranger.getByRole('heading').innerText()
   // The browser may still scroll before it taps.
-  const left = list.evaluate(
-    (list) => new Promise((left) => list.addEventListener('click', () => left(list.scrollTop), { once: true })),
+  const left = cardOf(name).evaluate(
+    (card) => new Promise((leave) => card.addEventListener('click', () => leave(card.getBoundingClientRect().top))),
   )
   await button(name).click()
   const profile = page.getByRole('main').filter({ hasText: 'Advisor Profile' })
@@ -61,9 +61,12 @@ test('from a topic to an advisor, who stays a favorite, and back to the same pla
   await profile.getByRole('button', { name: 'Like Button' }).click()
   await profile.getByRole('button', { name: 'Like Button', pressed: true }).waitFor()
 
+  // One who stood further up is gone by now.
+  await choose(first, 'offline')
   await page.goBack()
+  await page.getByText(`Showing 1-60 Of ${Number(total) - 1}`).waitFor()
   await cardOf(name).getByRole('button', { name: 'Like Button', pressed: true }).waitFor()
-  expect(await place()).toBe(await left)
+  expect(await cardOf(name).evaluate((card) => card.getBoundingClientRect().top)).toBe(await left)
 
   await button('Favorites').click()
   await button('Recently Contacted Available').click()
