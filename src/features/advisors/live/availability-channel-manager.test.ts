@@ -87,6 +87,12 @@ test('screens hear of their own advisors, and one that ends leaves the others al
   await listensFor(cleo)
 })
 
+test('what changed between a list and its subscription is heard as well', async () => {
+  change(advisors[0]!, 'busy')
+  const { heard } = watch(advisors[0]!)
+  await vi.waitFor(() => expect(heard.at(-1)?.availability.call.status).toBe('busy'))
+})
+
 test('what changed while the network was gone is made up for', async () => {
   const { heard } = watch(advisors[0]!)
   await listensFor(advisors[0]!)

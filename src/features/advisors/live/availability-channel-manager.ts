@@ -27,6 +27,8 @@ interface Registration {
 }
 
 const pauseAfterFailure = 10_000
+/** A minute, in the real-time service's steps of 100 ns. */
+const lookBack = 60 * 10_000_000
 
 /** Hears how advisors come and go, for all screens together: each follows its own, whatever the others do. */
 export class AvailabilityChannelManager {
@@ -83,7 +85,10 @@ export class AvailabilityChannelManager {
     const channels = reply.channelNames
     if (!channels) throw new Error('The marketplace names no channels.')
     const connection = await this.#connectionWith(reply)
-    connection.client.subscribe({ channels: [...channels] })
+    // Advisors may have come or gone since the screen's listings were loaded. What is heard twice does no harm: it comes in
+    // order, and the newest event of an advisor counts.
+    const { timetoken } = await connection.client.time()
+    connection.client.subscribe({ channels: [...channels], timetoken: Number(timetoken) - lookBack })
     this.#registrations = [...this.#registrations, { advisorIds, channels, connection }]
   }
 
