@@ -18,7 +18,7 @@ export interface Disturbance {
 export class Line {
   /** The first one that fits a call counts. */
   readonly disturbances: Disturbance[] = []
-  /** Every call that was made, once, as a disturbance names it. */
+  /** Every call that was made, once, as a disturbance names it: `*` in the place of ids. */
   readonly calls = new Set<string>()
   readonly #cuts = new Set<() => void>()
   #isOffline = false
@@ -64,7 +64,7 @@ export class Line {
 
   #next({ method, url }: Request) {
     const call = `${method} ${new URL(url).pathname}`
-    this.calls.add(call)
+    this.calls.add(call.replace(/\/(\d|[^/]*\d{3})[^/]*/g, '/*'))
     const found = this.disturbances.find((disturbance) => patternOf(disturbance.call).test(call))
     if (found?.times && --found.times === 0) this.disturbances.splice(this.disturbances.indexOf(found), 1)
     return found

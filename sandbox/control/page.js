@@ -1,5 +1,7 @@
 const find = (id) => document.getElementById(id)
 const reports = find('reports')
+const entry = find('entry')
+const { key, text, entryState } = entry.elements
 let seen = 0
 let drawnPanels = ''
 
@@ -13,6 +15,11 @@ function element(tag, properties, ...content) {
 const call = (method, path, body) =>
   fetch(`/sandbox/control${path}`, { method, body: typeof body === 'object' ? JSON.stringify(body) : body })
 
+/** Adds a choice that the list doesn't have yet. */
+function offer(list, value) {
+  if (![...list.options].some((option) => option.value === value)) list.append(element('option', { value }, value))
+}
+
 function drawReport({ at, service, name, content }) {
   const link = content?.link && element('a', { href: content.link, target: '_blank' }, 'Open its link')
   const summary = element(
@@ -25,8 +32,7 @@ function drawReport({ at, service, name, content }) {
   const row = element('li', {}, element('details', {}, summary, element('pre', {}, JSON.stringify(content, null, 2))))
   row.dataset.service = service
   reports.prepend(row)
-  if (![...find('service').options].some(({ value }) => value === service))
-    find('service').append(element('option', { value: service }, service))
+  offer(find('service'), service)
 }
 
 function filterReports() {
@@ -58,6 +64,16 @@ function drawPanels(panels) {
   document.querySelectorAll('#panels .rows').forEach((rows, index) => {
     rows.scrollTop = scrolled[index] ?? 0
   })
+  filterPanels()
+}
+
+function filterPanels() {
+  const wanted = find('wanted').value.toLowerCase()
+  for (const panel of find('panels').children) {
+    const rows = [...panel.querySelectorAll('li')]
+    for (const row of rows) row.hidden = !row.firstChild.textContent.toLowerCase().includes(wanted)
+    panel.hidden = rows.every(({ hidden }) => hidden)
+  }
 }
 
 function drawPanel({ title, rows }) {
@@ -74,15 +90,13 @@ function drawPanel({ title, rows }) {
         select.value = setting.value
         select.onchange = () => {
           select.blur()
-          change('PUT', '/choice', { panel: title, row: name, setting: setting.name, choice: select.value })
+          void change('PUT', '/choice', { panel: title, row: name, setting: setting.name, choice: select.value })
         }
         return select
       }),
     )
   return element('section', {}, element('h2', {}, title), element('ul', { className: 'rows' }, ...rows.map(drawRow)))
 }
-
-const drawOptions = (list, values) => list.replaceChildren(...values.map((value) => element('option', { value })))
 
 async function refresh() {
   const now = await (await call('GET', `?after=${seen}`)).json()
@@ -92,53 +106,54 @@ async function refresh() {
     reports.replaceChildren()
     return refresh()
   }
+  // Two refreshes may be under way at once.
+  now.reports.filter(({ id }) => id > seen).forEach(drawReport)
   seen = now.reportCount
-  now.reports.forEach(drawReport)
   filterReports()
   find('offline').checked = now.isOffline
   drawDisturbances(now.disturbances)
   drawPanels(now.panels)
-  drawOptions(find('calls'), [
-    '/api/*',
-    '/sandbox/analytics/*',
-    '/sandbox/messaging/*',
-    '/sandbox/phone/*',
-    ...now.calls,
-  ])
-  drawOptions(find('entries'), now.remoteEntries)
+  for (const known of now.calls) offer(find('calls'), known)
+  const isFirst = key.options.length === 0
+  for (const name of now.remoteEntries) offer(key, name)
+  if (isFirst) await showEntry()
 }
 
 /** What comes of it, the page shows by itself. */
-const change = (...request) => void call(...request).then(refresh)
+async function change(...request) {
+  await call(...request)
+  await refresh()
+}
 
 find('service').onchange = filterReports
 find('offline').onchange = ({ target }) => change('PUT', '/offline', { isOffline: target.checked })
-find('reset').onclick = () => change('POST', '/reset')
+find('reset').onclick = () => change('POST', '/reset').then(showEntry)
+find('wanted').oninput = filterPanels
 
 find('disturb').onsubmit = (event) => {
   event.preventDefault()
   const { call: disturbed, answer, delay, times } = Object.fromEntries(new FormData(event.target))
-  change('POST', '/disturbances', {
-    call: disturbed,
+  void change('POST', '/disturbances', {
+    call: disturbed || '/api/*',
     answer: Number(answer) || answer || undefined,
     delay: Number(delay),
     times: Number(times) || undefined,
   })
 }
 
-const entry = find('entry')
-const { key, text } = entry.elements
-key.onchange = async () => {
+async function showEntry() {
   text.value = await (await call('GET', `/remote-config/${key.value}`)).text()
-  text.disabled = false
+  entryState.value = 'The app reads it when it starts.'
 }
-entry.onsubmit = (event) => {
+key.onchange = showEntry
+entry.onsubmit = async (event) => {
   event.preventDefault()
-  change('PUT', `/remote-config/${key.value}`, text.value)
+  await change('PUT', `/remote-config/${key.value}`, text.value)
+  entryState.value = 'Saved. Start the app again to see it.'
 }
-find('remove-entry').onclick = () => {
-  change('DELETE', `/remote-config/${key.value}`)
-  entry.reset()
+find('remove-entry').onclick = async () => {
+  await change('DELETE', `/remote-config/${key.value}`)
+  entryState.value = 'Removed. “Save” brings it back.'
 }
 
 async function keepFresh() {

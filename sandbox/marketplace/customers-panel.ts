@@ -2,11 +2,12 @@ import type { World } from '../world.ts'
 import type { Customer } from './customers.ts'
 import { lockTime } from './sign-in.ts'
 
-const roadsOf = ({ provider, password, phones, pin }: Customer) =>
+const hintOf = ({ provider, password, phones, pin, hasAcceptedAgreement }: Customer) =>
   [
     provider && `${provider} account`,
     password && `password “${password}”`,
     pin && `+${phones[0]?.countryCode} ${phones[0]?.number} with PIN ${pin}`,
+    !hasAcceptedAgreement && 'agreement open',
   ]
     .filter(Boolean)
     .join(', ')
@@ -19,7 +20,7 @@ export function showCustomers(world: World) {
     rows: () =>
       world.customers.all.map((customer) => ({
         name: customer.email ?? customer.name ?? `Customer ${customer.id}`,
-        hint: roadsOf(customer),
+        hint: hintOf(customer),
         settings: [
           {
             name: 'account',
