@@ -11,7 +11,7 @@ import {
   type SpecialOffer,
   SpecialOfferResponse,
 } from '#data/models/offers.ts'
-import type { StoredUser } from '#features/account/index.ts'
+import { NoStoredUserError, type StoredUser } from '#features/account/index.ts'
 
 /** What makes a reading cheaper for this customer. Screens do without what can't be loaded, so nothing here fails. */
 export class Offers {
@@ -55,8 +55,9 @@ export class Offers {
       const id = await this.#user.getStoredUserId()
       const eligibility = await this.#api.get(path`users/${id}/session-fee-eligibility`, SessionFeeEligibility)
       this.sessionFeeEligibility = eligibility
-    } catch {
-      this.sessionFeeEligibility = null
+    } catch (error) {
+      // Where it couldn't be asked, what was known still counts.
+      if (error instanceof NoStoredUserError) this.sessionFeeEligibility = null
     }
     return this.sessionFeeEligibility
   }
