@@ -15,7 +15,7 @@ import { buildFilterChips } from './filter-chips.ts'
 /** What the list is about, and what it is filtered by. A search says that in its title already. */
 export function AdvisorListHeader({ list }: { list: AdvisorListArgs }) {
   const controller = useController(advisorListController, undefined, list)
-  const { description, sessionFeeEligibility, filterParams, discounts, advisorsCount, hasFailed } =
+  const { description, sessionFeeEligibility, filterParams, discounts, advisorsCount, loading, hasFailed } =
     useScreenState(controller)
   const isTopic = !list.campaignGuid && !discounts
   return (
@@ -26,7 +26,9 @@ export function AdvisorListHeader({ list }: { list: AdvisorListArgs }) {
         <>
           {description && <p className={style.description}>{description}</p>}
           {filterParams && isTopic && <FilterRow list={list} />}
-          {advisorsCount > 0 && !hasFailed && <p className={style.count}>{countText(advisorsCount)} Advisors</p>}
+          {(advisorsCount > 0 || !loading) && !hasFailed && (
+            <p className={style.count}>{countText(advisorsCount)} Advisors</p>
+          )}
         </>
       )}
     </div>
