@@ -62,7 +62,7 @@ function build(clock: Clock, reset: () => void) {
     listings(advisors),
     profiles(advisors),
     searchSuggestions(advisors),
-    availability(advisors),
+    availability(advisors, realTime),
     offers(advisors),
     pictures(advisors),
 

@@ -1,18 +1,21 @@
 import { Hono } from 'hono'
-import { realTimeKeys } from '../realtime/index.ts'
+import type { RealTime } from '../realtime/index.ts'
 import { jsonOf, refusal } from '../wire.ts'
 import type { Advisors } from './advisors.ts'
 import { channelOf } from './attendance.ts'
 
 /** Whether an advisor can be reached, asked precisely, and where to hear of changes. */
-export function availability(advisors: Advisors) {
-  const { attendance, world } = advisors
+export function availability(advisors: Advisors, realTime: RealTime) {
+  const { all, attendance, world } = advisors
+  // Everybody may know who is at work, and one pair of keys means one connection for each app.
+  const keys = realTime.grant(all.map(({ id }) => channelOf(id)))
+
   return new Hono()
     .post('/api/availability-channels', async ({ req, json }) => {
       const ids = jsonOf(await req.text())
       if (!Array.isArray(ids)) throw refusal(400, { message: 'The body should be a list of advisors.' })
       const channelNames = ids.map((id) => channelOf(advisors.withId(id).id))
-      return json({ availabilityChannels: { ...realTimeKeys, channelNames } })
+      return json({ availabilityChannels: { ...keys, channelNames } })
     })
 
     .get('/api/users/:id/busyStatusForCustomer', ({ req, json }) => {

@@ -1,17 +1,15 @@
+import { randomUUID } from 'node:crypto'
 import { inflateSync } from 'node:zlib'
 import { type Context, Hono } from 'hono'
 import type { Clock } from '../clock.ts'
-import { refusal } from '../wire.ts'
+import { fieldsOf, jsonOf, refusal } from '../wire.ts'
 import { Channels, eventKind, type Sending } from './channels.ts'
 import { History } from './history.ts'
 import { Presence, presenceSuffix } from './presence.ts'
 
-/** What the marketplace hands out with the names of the channels that a customer may hear. */
-export const realTimeKeys = {
-  publishKey: 'sandbox-publish',
-  subscribeKey: 'sandbox-subscribe',
-  authKey: 'sandbox-auth',
-}
+/** These name the marketplace. What a client may hear and say is decided by its auth key. */
+const publishKey = 'sandbox-publish'
+const subscribeKey = 'sandbox-subscribe'
 
 /**
  * The publish/subscribe service, as the official client speaks to it. Give the client
@@ -22,11 +20,20 @@ export class RealTime {
   readonly #channels: Channels
   readonly #presence: Presence
   readonly #history = new History()
+  /** By auth key: the channels that it opens. */
+  readonly #grants = new Map<string, ReadonlySet<string>>()
 
   constructor(clock: Clock) {
     this.#channels = new Channels(clock)
     this.#presence = new Presence(clock, this.#channels)
     this.#route()
+  }
+
+  /** New keys for the marketplace to hand out. They open these channels and no others. */
+  grant(channelNames: readonly string[]) {
+    const authKey = randomUUID()
+    this.#grants.set(authKey, new Set(channelNames))
+    return { publishKey, subscribeKey, authKey }
   }
 
   /** Sends what the marketplace itself has to say. */
@@ -36,52 +43,54 @@ export class RealTime {
 
   #route() {
     const { routes } = this
-    routes.use(async (context, next) => {
-      const { path } = context.req
-      const key = realTimeKeys.subscribeKey
-      if (!path.includes('/time/') && !path.includes(`/${key}/`))
-        throw refusal(400, { message: 'Invalid subscribe key' })
-      if (!path.includes('/time/') && context.req.query('auth') !== realTimeKeys.authKey)
-        throw refusal(403, { message: 'Forbidden', error: true, service: 'Access Manager', status: 403 })
-      await next()
-    })
-
     routes.get('/time/0', () => answer([Number(this.#channels.nextToken())]))
-    routes.get('/publish/:publishKey/:key/0/:channel/0/:message', (context) =>
-      this.#publish(context, JSON.parse(context.req.param('message'))),
+    routes.get(`/publish/${publishKey}/${subscribeKey}/0/:channels/0/:message`, (context) =>
+      this.#publish(context, jsonOf(context.req.param('message'))),
     )
-    routes.post('/publish/:publishKey/:key/0/:channel/0', async (context) =>
-      this.#publish(context, await bodyOf(context)),
+    routes.post(`/publish/${publishKey}/${subscribeKey}/0/:channels/0`, async (context) =>
+      this.#publish(context, await contentOf(context)),
     )
-    routes.get('/v2/subscribe/:key/:channels/0', (context) => this.#subscribe(context))
-    routes.get('/v3/history-with-actions/sub-key/:key/channel/:channels', (context) => this.#tellHistory(context))
-    routes.get('/v3/history/sub-key/:key/channel/:channels', (context) => this.#tellHistory(context))
-    routes.post('/v1/message-actions/:key/channel/:channel/message/:token', (context) => this.#addAction(context))
+    routes.get(`/v2/subscribe/${subscribeKey}/:channels/0`, (context) => this.#subscribe(context))
+    for (const history of ['history', 'history-with-actions'])
+      routes.get(`/v3/${history}/sub-key/${subscribeKey}/channel/:channels`, (context) => this.#tellHistory(context))
+    routes.post(`/v1/message-actions/${subscribeKey}/channel/:channels/message/:token`, (context) =>
+      this.#addAction(context),
+    )
 
-    const presence = '/v2/presence/sub-key/:key/channel/:channels'
+    const presence = `/v2/presence/sub-key/${subscribeKey}/channel/:channels`
     routes.get(`${presence}/heartbeat`, (context) => {
-      const states = JSON.parse(context.req.query('state') ?? '{}')
-      for (const channel of channelsOf(context)) {
+      const states = jsonOf(context.req.query('state') ?? '{}') as Record<string, unknown>
+      for (const channel of this.#channelsOf(context)) {
         const timeout = Number(context.req.query('heartbeat'))
-        this.#presence.touch(channel, userOf(context), { timeout, state: states[channel] })
+        this.#presence.touch(channel, callerOf(context), { timeout, state: states[channel] })
       }
       return answer(presenceAnswer)
     })
     routes.get(`${presence}/leave`, (context) => {
-      for (const channel of channelsOf(context)) this.#presence.leave(channel, userOf(context))
+      for (const channel of this.#channelsOf(context)) this.#presence.leave(channel, callerOf(context))
       return answer({ ...presenceAnswer, action: 'leave' })
     })
     routes.get(`${presence}/uuid/:user/data`, (context) => {
-      const state = JSON.parse(context.req.query('state')!)
-      for (const channel of channelsOf(context)) this.#presence.setState(channel, context.req.param('user'), state)
+      const state = jsonOf(context.req.query('state') ?? '')
+      for (const channel of this.#channelsOf(context))
+        this.#presence.setState(channel, context.req.param('user'), state)
       return answer({ ...presenceAnswer, payload: state })
     })
   }
 
+  /** The channels that a request names. Refuses it when its key doesn't open them all. */
+  #channelsOf(context: Context): string[] {
+    const opened = this.#grants.get(context.req.query('auth') ?? '')
+    const names = context.req.param('channels')!.split(',').filter(Boolean)
+    if (!names.every((name) => opened?.has(name.replace(presenceSuffix, ''))))
+      throw refusal(403, { message: 'Forbidden', error: true, service: 'Access Manager', status: 403 })
+    return names
+  }
+
   #publish(context: Context, payload: unknown) {
-    const channel = context.req.param('channel')!
-    const sender = userOf(context)
-    const meta = JSON.parse(context.req.query('meta') ?? 'null') ?? undefined
+    const [channel = ''] = this.#channelsOf(context)
+    const sender = callerOf(context)
+    const meta = jsonOf(context.req.query('meta') ?? 'null') ?? undefined
     const customType = context.req.query('custom_message_type')
     const token = this.#channels.send({ channel, payload, sender, meta, customType })
     if (context.req.query('store') !== '0') this.#history.addMessage(channel, { token, payload, sender, meta })
@@ -89,11 +98,11 @@ export class RealTime {
   }
 
   async #subscribe(context: Context) {
-    const channels = channelsOf(context)
+    const channels = this.#channelsOf(context)
     const now = this.#channels.nextToken() // taken before the join below, so that newcomers also hear of themselves
     const timeout = Number(context.req.query('heartbeat'))
     for (const channel of channels)
-      if (!channel.endsWith(presenceSuffix)) this.#presence.touch(channel, userOf(context), { timeout })
+      if (!channel.endsWith(presenceSuffix)) this.#presence.touch(channel, callerOf(context), { timeout })
 
     const since = BigInt(context.req.query('tt') ?? 0)
     const isFirst = since === 0n // the first answer only says where "now" is
@@ -103,10 +112,10 @@ export class RealTime {
   }
 
   async #addAction(context: Context) {
-    const { type, value } = await bodyOf(context)
-    const channel = context.req.param('channel')!
+    const { type, value } = fieldsOf(await contentOf(context), { type: 'string', value: 'string' })
+    const [channel = ''] = this.#channelsOf(context)
     const messageToken = BigInt(context.req.param('token')!)
-    const action = { type, value, messageToken, sender: userOf(context), token: this.#channels.nextToken() }
+    const action = { type, value, messageToken, sender: callerOf(context), token: this.#channels.nextToken() }
     if (!this.#history.addAction(channel, action))
       throw refusal(409, { status: 409, error: { message: 'Action Already Added', source: 'actions' } })
 
@@ -122,7 +131,7 @@ export class RealTime {
       return token === undefined ? undefined : BigInt(token)
     }
     const range = { start: tokenOf('start'), end: tokenOf('end'), max: Number(context.req.query('max') ?? 25) }
-    const channels = channelsOf(context).map((channel) => [
+    const channels = this.#channelsOf(context).map((channel) => [
       encodeURIComponent(channel),
       this.#history.messages(channel, range).map(({ token, payload, sender, meta, actions }) => ({
         message: payload,
@@ -143,13 +152,11 @@ const answer = (value: unknown) =>
 
 const presenceAnswer = { status: 200, message: 'OK', service: 'Presence' }
 
-const userOf = (context: Context) => context.req.query('uuid') ?? ''
-
-const channelsOf = (context: Context) => context.req.param('channels')!.split(',').filter(Boolean)
+const callerOf = (context: Context) => context.req.query('uuid') ?? ''
 
 /** The client compresses long bodies. */
-async function bodyOf(context: Context) {
+async function contentOf(context: Context) {
   const bytes = new Uint8Array(await context.req.arrayBuffer())
   const isDeflated = context.req.header('content-encoding') === 'deflate'
-  return JSON.parse(new TextDecoder().decode(isDeflated ? inflateSync(bytes) : bytes))
+  return jsonOf(new TextDecoder().decode(isDeflated ? inflateSync(bytes) : bytes))
 }

@@ -1,12 +1,14 @@
 import PubNub from 'pubnub'
 import { expect, test, vi } from 'vitest'
 import { systemClock } from '../clock.ts'
-import { RealTime, realTimeKeys } from './index.ts'
+import { RealTime } from './index.ts'
 
 /** The official client, talking to a service in the same process. */
 function clientOf(service: RealTime, userId: string) {
-  vi.stubGlobal('fetch', (input: RequestInfo, init: RequestInit) => service.routes.fetch(new Request(input, init)))
-  return new PubNub({ ...realTimeKeys, userId, origin: 'local.test/sandbox/realtime', ssl: false })
+  vi.stubGlobal('fetch', async (...call: ConstructorParameters<typeof Request>) =>
+    service.routes.fetch(new Request(...call)),
+  )
+  return new PubNub({ ...service.grant(['chat-7']), userId, origin: 'local.test/sandbox/realtime', ssl: false })
 }
 
 test('two clients talk, mark a message and read it again later', async () => {
@@ -32,11 +34,15 @@ test('two clients talk, mark a message and read it again later', async () => {
   customer.stop()
 })
 
-test('whoever lacks the keys that the marketplace handed out hears nothing', async () => {
-  const { routes } = new RealTime(systemClock)
-  const subscribe = async (key: string, auth: string) =>
-    (await routes.request(`/sandbox/realtime/v2/subscribe/${key}/chat-7/0?uuid=customer&auth=${auth}`)).status
-  expect(await subscribe('sandbox-subscribe', 'sandbox-auth')).toBe(200)
-  expect(await subscribe('sandbox-subscribe', 'guessed')).toBe(403)
-  expect(await subscribe('other', 'sandbox-auth')).toBe(400)
+test('a key opens the channels that the marketplace named with it, and no others', async () => {
+  const service = new RealTime(systemClock)
+  const { authKey } = service.grant(['chat-7'])
+  service.grant(['chat-8'])
+  const ask = async (call: string, auth: string = authKey) =>
+    (await service.routes.request(`/sandbox/realtime/${call}?uuid=customer&auth=${auth}`)).status
+  expect(await ask('v2/subscribe/sandbox-subscribe/chat-7,chat-7-pnpres/0')).toBe(200)
+  expect(await ask('v2/subscribe/sandbox-subscribe/chat-7/0', 'guessed')).toBe(403)
+  expect(await ask('v2/subscribe/sandbox-subscribe/chat-7,chat-8/0')).toBe(403)
+  expect(await ask('v3/history/sub-key/sandbox-subscribe/channel/chat-8')).toBe(403)
+  expect(await ask('publish/sandbox-publish/sandbox-subscribe/0/chat-8/0/5')).toBe(403)
 })
