@@ -1,4 +1,5 @@
-import { useState } from 'react'
+import { type MouseEvent, useState } from 'react'
+import { openOutside } from '#core/platform/index.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { CheckRow } from '#ui/controls/choice-rows.tsx'
 import { DialogActions, DialogTitle } from './dialog-parts.tsx'
@@ -24,6 +25,10 @@ export function UserAgreementView({ isFirstAgreement, links, accept, decline, cl
     }
   }
 
+  const read = (event: MouseEvent<HTMLAnchorElement>) => {
+    event.preventDefault()
+    openOutside(event.currentTarget.href)
+  }
   const documents = [
     ['User Agreement', links.userAgreement],
     ['Payment Policy', links.paymentPolicy],
@@ -40,7 +45,7 @@ export function UserAgreementView({ isFirstAgreement, links, accept, decline, cl
       <ul className={style.documents}>
         {documents.map(([name, address]) => (
           <li key={name}>
-            <a href={address.replace('%s', 'en-us')} target="_blank" rel="noreferrer">
+            <a href={address.replaceAll('%s', 'en-us')} onClick={read}>
               {name}
             </a>
           </li>

@@ -13,7 +13,7 @@ export function LegalTexts() {
     ['Privacy Policy', privacyPolicy, ''],
   ] as const
   return texts.map(([title, address, next]) => {
-    const url = address.replace('%s', 'en-us')
+    const url = address.replaceAll('%s', 'en-us')
     return (
       <Fragment key={title}>
         <a
