@@ -24,7 +24,7 @@ export function fieldsOf<const Fields extends Record<string, Kind>>(value: unkno
   for (const [name, kind] of Object.entries<string>(fields)) {
     const isMissing = object[name] === null || object[name] === undefined
     if (isMissing ? !kind.endsWith('?') : typeof object[name] !== kind.replace('?', ''))
-      throw refusal(400, { message: `"${name}" should be a ${kind}.` })
+      throw refusal(400, { message: `Expected in "${name}": ${kind.replace('?', '')}.` })
   }
   return object as { [Name in keyof Fields]: Field<Fields[Name]> }
 }

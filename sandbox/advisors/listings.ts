@@ -31,13 +31,11 @@ export function listings(advisors: Advisors) {
 
     .get('/api/v2/listings/discounted', ({ req, json }) => {
       const discount = discountOf(world.remoteEntries.get('campaign_production'), req.query('campaignGuid'))
-      const found = all.filter(({ optedIntoOffers, pricePerMinute }) => optedIntoOffers && pricePerMinute)
-      const reply = page(req, sort(found, 0).slice(0, 48))
-      const reduced = (price: number) => Math.round(discount(price) * 100) / 100
-      return json({
-        ...reply,
-        data: reply.data.map((card) => ({ ...card, pricePerMinute: reduced(card.pricePerMinute!) })),
-      })
+      const takingPart = all.filter(({ optedIntoOffers, pricePerMinute }) => optedIntoOffers && pricePerMinute)
+      const reduced = sort(takingPart, 0)
+        .slice(0, 48)
+        .map((advisor) => ({ ...advisor, pricePerMinute: discount(advisor.pricePerMinute!) }))
+      return json(page(req, reduced))
     })
 
     .get('/api/v2/best-match/listings', ({ req, json }) => {
@@ -63,6 +61,12 @@ export function listings(advisors: Advisors) {
 
 const numbers = (texts: string[] = []) => texts.flatMap((text) => text.split(',')).map(Number)
 
+const abilitiesOf = (request: HonoRequest) => ({
+  skills: numbers(request.queries('skills')),
+  specialties: numbers(request.queries('specialties')),
+  tools: numbers(request.queries('tools')),
+})
+
 const priceOf = (text: string | undefined) => (text === undefined ? undefined : Number(text))
 
 /** The list's code: 2 for either, 0 for calls, 1 for chats. */
@@ -80,9 +84,7 @@ function searchWish(request: HonoRequest): Wish {
     isWithOffers: optedIntoOffer === 'true',
     minPrice: priceOf(minPrice),
     maxPrice: priceOf(maxPrice),
-    skills: numbers(request.queries('skills')),
-    specialties: numbers(request.queries('specialties')),
-    tools: numbers(request.queries('tools')),
+    ...abilitiesOf(request),
   }
 }
 
@@ -98,9 +100,7 @@ function countWish(request: HonoRequest): Wish {
     isWithOffers: dealsOnly === 'true',
     minPrice: priceOf(priceMin),
     maxPrice: priceOf(priceMax),
-    skills: numbers(request.queries('skills')),
-    specialties: numbers(request.queries('specialties')),
-    tools: numbers(request.queries('tools')),
+    ...abilitiesOf(request),
   }
 }
 
@@ -115,6 +115,8 @@ function discountOf(campaigns = '{"marketingCampaignList":[]}', guid?: string): 
   const { marketingCampaignList } = JSON.parse(campaigns) as Campaigns
   const found = marketingCampaignList.find(({ discounts }) => discounts && discounts.campaignGuid === guid)?.discounts
   if (!found) throw refusal(404, { message: 'There is no such campaign.' })
-  return (price) =>
-    found.discountType === 'unit' ? Math.max(price - found.discount, 0) : price * (1 - found.discount / 100)
+  return (price) => {
+    const reduced = found.discountType === 'unit' ? price - found.discount : price * (1 - found.discount / 100)
+    return Math.max(Math.round(reduced * 100) / 100, 0)
+  }
 }

@@ -50,8 +50,7 @@ export function passwordReset(world: World) {
       const customer = links.get(context.req.param('key'))
       const password = String((await context.req.parseBody()).password)
       if (!customer || !isPassword(password)) return context.html(page('That did not work. Ask for a new link.'), 400)
-      customer.password = password
-      customer.lockedUntil = 0
+      Object.assign(customer, { password, wrongTries: 0, lockedUntil: 0 })
       links.delete(context.req.param('key'))
       return context.html(page('Saved. You can sign in with it now.'))
     })

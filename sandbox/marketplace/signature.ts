@@ -34,7 +34,8 @@ export function signatureCheck(world: World) {
     const { method, headers, url } = request
     const signed = { method, path: new URL(url).pathname, contentType: headers.get('content-type'), body }
     if (signature !== signatureOf({ ...signed, timestamp, nonce })) throw refuse('The signature is wrong.')
-    if (Math.abs(world.clock.now() / 1000 - Number(timestamp)) > allowedClockError)
+    // A time that isn't a number is wrong, too.
+    if (!(Math.abs(world.clock.now() / 1000 - Number(timestamp)) <= allowedClockError))
       throw refuse('The clock is wrong, or the request is old.')
     if (usedNonces.has(nonce)) throw refuse('This request was sent before.')
     usedNonces.add(nonce)

@@ -65,9 +65,8 @@ const pages: Record<string, string[]> = {
   store: ['Vixo in the Store', 'This is where the phone’s app store would open.'],
 }
 
-/** By its name, or by an address of the help centre, such as "360060613533-Feedback-Policy". */
-const pageNamed = (name: string) =>
-  pages[name] ?? Object.entries(pages).find(([page]) => name.toLowerCase().includes(page))?.[1]
+/** Addresses of the help centre hold more than the name, such as "360060613533-Feedback-Policy". */
+const pageNamed = (name: string) => Object.entries(pages).find(([page]) => name.toLowerCase().includes(page))?.[1]
 
 const addresses = ['/sandbox/pages/:page', '/sandbox/pages/:locale/:page', '/hc/:locale/:kind/:page']
 

@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { checkUserId } from '../wire.ts'
+import { checkUserId, jsonOf } from '../wire.ts'
 import type { World } from '../world.ts'
 
 interface Tracked {
@@ -16,8 +16,8 @@ export function productAnalytics(world: World) {
   /** The form field "data": one item or a list, as JSON or as Base64 of it. A beacon names no content type. */
   const itemsOf = async <Item>(request: Request): Promise<Item[]> => {
     const data = new URLSearchParams(await request.text()).get('data') ?? ''
-    const items = JSON.parse(/^[[{]/.test(data) ? data : Buffer.from(data, 'base64').toString())
-    return [items].flat()
+    const items = jsonOf(/^[[{]/.test(data) ? data : Buffer.from(data, 'base64').toString())
+    return [items].flat() as Item[]
   }
   const received = (isVerbose: boolean) => Response.json(isVerbose ? { status: 1, error: null } : 1)
 

@@ -44,8 +44,13 @@ test('a Google account signs in through the provider', async () => {
   expect(await signIn('customer@example.com')).toMatchObject({ status: 401, body: { resultCode: 12 } })
 
   const expired = await signIn('greta@example.com', 301)
-  expect(expired.status).toBe(401)
-  expect(expired.body).not.toHaveProperty('resultCode')
+  const elsewhere = new Caller()
+  const foreign = await exchange(elsewhere, (await choose(elsewhere, 'greta@example.com')).get('code')!)
+  const forged = await caller.call('POST /api/login', {}, { authorization: `Bearer ${foreign.body.id_token}` })
+  for (const { status, body } of [expired, forged]) {
+    expect(status).toBe(401)
+    expect(body).not.toHaveProperty('resultCode')
+  }
 
   const cancelled = await choose(caller, '')
   expect(cancelled.get('error')).toBe('access_denied')
