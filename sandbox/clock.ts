@@ -1,5 +1,8 @@
 import { clearInterval, clearTimeout, setInterval, setTimeout } from 'node:timers'
 
+/** In milliseconds, as all times here. */
+export const day = 24 * 3600_000
+
 /** Where time comes from: the system's clock when people use the marketplace, one that the test moves in a test. */
 export interface Clock {
   now(): number

@@ -1,9 +1,7 @@
-import type { Clock } from '../clock.ts'
+import { type Clock, day } from '../clock.ts'
 import type { Customer, Customers } from '../marketplace/customers.ts'
 import type { Advisor } from './advisor.ts'
 import type { Attendance } from './attendance.ts'
-
-const day = 24 * 3600_000
 
 /** Which advisors a customer likes, and when they last talked. */
 export class Acquaintances {

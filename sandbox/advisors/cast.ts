@@ -1,5 +1,6 @@
 import { readdirSync } from 'node:fs'
 import { join } from 'node:path'
+import { day } from '../clock.ts'
 import { Dice } from '../dice.ts'
 import type { Advisor } from './advisor.ts'
 import { manner, strengths } from './content/manner.ts'
@@ -16,7 +17,6 @@ interface Person {
   family: Origin
 }
 
-const day = 24 * 3600_000
 const videos = readdirSync(join(import.meta.dirname, 'videos'))
 
 /** Everybody who advises here: one person for each title that was written. */

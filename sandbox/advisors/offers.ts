@@ -1,10 +1,9 @@
 import { Hono } from 'hono'
+import { day } from '../clock.ts'
 import type { Customer } from '../marketplace/customers.ts'
 import { refusal } from '../wire.ts'
 import type { Advisors } from './advisors.ts'
 import { cardOf } from './listing-forms.ts'
-
-const day = 24 * 3600_000
 
 /** What makes a reading cheaper: free minutes for newcomers, a bonus for those who have paid before. */
 export function offers(advisors: Advisors) {

@@ -1,10 +1,9 @@
+import { day } from '../clock.ts'
 import { Dice } from '../dice.ts'
 import type { Advisor } from './advisor.ts'
 import { manner, reviewers } from './content/manner.ts'
 import { spanish, spanishManner } from './content/spanish.ts'
 import { withName } from './content/with-name.ts'
-
-const day = 24 * 3600_000
 
 /** An advisor's reviews, newest first. A text that begins with stars is worth that many, any other one five. */
 export function reviewsOf(advisor: Advisor, now: number, from: number, count: number) {

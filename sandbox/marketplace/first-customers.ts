@@ -1,8 +1,9 @@
+import { day } from '../clock.ts'
 import type { Customer } from './customers.ts'
 
 /** The customers there are from the start: one for every road into the app. */
 export function firstCustomers(now: number): Partial<Customer>[] {
-  const yearAgo = new Date(now - 365 * 24 * 3600_000).toISOString()
+  const yearAgo = new Date(now - 365 * day).toISOString()
   return [
     {
       registeredAt: yearAgo,

@@ -1,14 +1,15 @@
 // biome-ignore-all format: outlines are easier to compare in rows
 // biome-ignore-all lint/style/useTemplate: sums of shapes read better than shapes within a text
 /**
- * Portraits of people who don't exist, drawn as SVG. No dependency, no network, no randomness from outside:
- * the same seed always gives the same face.
+ * Portraits of people who don't exist, drawn as SVG. The same seed always gives the same face.
  *
  *   portrait('advisor-17')                    → '<svg …>…</svg>', square, fills a circle or a rectangle
  *   portrait('advisor-17', { man: false })    → the same, but a woman; any trait of `traits` can be held like this
  *
  * All coordinates are those of a head that looks at us: x 0 is its middle, y 44 the skull, 93 the eyes, 119 the mouth, 134 the chin.
  */
+
+import { Dice } from '../../dice.ts'
 
 // ---------------------------------------------------------------- colours
 /** base, shade, line, lips, blush */
@@ -209,17 +210,10 @@ const PEOPLE = [
 ];
 const ELDER = { woman: ['pixie', 'bob', 'lowBun', 'curls', 'wavy'], man: ['receding', 'horseshoe', 'bald', 'sidePart', 'swept'] };
 
-const hash = text => { let a = 2166136261; for (const c of text) a = Math.imul(a ^ c.codePointAt(0), 16777619); return a >>> 0; };
-/** A stream of numbers from 0 to 1 for a text. */
-function dice(seed) {
-  let a = hash(String(seed));
-  return () => { a = a + 0x6D2B79F5 | 0; let t = Math.imul(a ^ a >>> 15, 1 | a); t = t + Math.imul(t ^ t >>> 7, 61 | t) ^ t; return ((t ^ t >>> 14) >>> 0) / 4294967296; };
-}
-
 /** What the face of a seed is like; `hold` fixes single traits, such as { man: true, age: 2 }. */
-export function traits(seed, hold = {}) {
-  const next = dice(seed), chance = p => next() < p, pick = list => list[Math.floor(next() * list.length)], between = (a, b) => a + next() * (b - a);
-  const drawn = Array.from({ length: 3 }, next); // taken first, so that a held trait changes as little else as possible
+function traits(seed, hold = {}) {
+  const dice = new Dice(String(seed)), chance = p => dice.chance(p), pick = list => dice.pick(list), between = (a, b) => a + dice.roll() * (b - a);
+  const drawn = Array.from({ length: 3 }, () => dice.roll()); // taken first, so that a held trait changes as little else as possible
   const man = hold.man ?? drawn[0] < .36, age = hold.age ?? (drawn[1] < .48 ? 0 : drawn[1] < .8 ? 1 : 2);
   const who = PEOPLE[hold.family] ?? PEOPLE[Math.floor(drawn[2] * PEOPLE.length)];
   const skin = pick(who.skin), young = pick(who.hair), greying = chance(.4), old = pick(['silver', 'grey', 'silver', 'pepper']);
@@ -242,6 +236,6 @@ export function traits(seed, hold = {}) {
 
 /** The portrait of a seed, as the text of an SVG picture. */
 export function portrait(seed, hold) {
-  const t = traits(seed, hold), id = hash(JSON.stringify(t)).toString(36); // several portraits may stand in one page
+  const t = traits(seed, hold), id = new Dice(JSON.stringify(t)).between(0, 2 ** 32).toString(36); // several portraits may stand in one page
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 164 164" stroke-linecap="round" stroke-linejoin="round">${draw({ ...t, cloth: CLOTH[t.cloth], under: CLOTH[t.under] }, id)}</svg>`;
 }
