@@ -10,7 +10,7 @@ import { stars } from './content/stars.ts'
 import { tarot } from './content/tarot.ts'
 
 /** What an advisor needs to be listed under a topic. Whoever has the topic as their own gets it all. */
-export type Mark = Partial<Pick<Advisor, 'skills' | 'specialties' | 'tools' | 'languages'>>
+type Mark = Partial<Pick<Advisor, 'skills' | 'specialties' | 'tools' | 'languages'>>
 
 export interface Topic {
   id: number
