@@ -4,6 +4,7 @@ import { State, States } from '#ui/gallery/states.tsx'
 import { AppTextField } from './app-text-field.tsx'
 import { validateEmail, validatePassword } from './credentials.ts'
 import { Form } from './form.tsx'
+import { LabeledFormField } from './labeled-form-field.tsx'
 
 export default function FormStates() {
   const [sent, setSent] = useState<Record<string, string>>()
@@ -24,6 +25,10 @@ export default function FormStates() {
       </State>
       <State name="Sent">
         <output>{sent && Object.keys(sent).join(', ')}</output>
+      </State>
+      <State name="Plain fields, for long forms">
+        <LabeledFormField label="Address Line 1" input={{ autoComplete: 'address-line1' }} />
+        <LabeledFormField label="City" initialText="Springfield" errorText="Please enter a valid city" />
       </State>
     </States>
   )

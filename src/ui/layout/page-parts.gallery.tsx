@@ -8,9 +8,10 @@ import { IconButton } from '#ui/controls/icon-button.tsx'
 import { ProgressRing } from '#ui/controls/progress-ring.tsx'
 import { State, States } from '#ui/gallery/states.tsx'
 import { AppTopBar, SearchActionButton } from './app-top-bar.tsx'
-import { EmptyResultsView, FailedResultsView } from './empty-results-view.tsx'
+import { EmptyResultsView, FailedResultsView, LoadingResultsView } from './empty-results-view.tsx'
 import { LoadingOverlay } from './loading-overlay.tsx'
 import { PromoStrip } from './promo-strip.tsx'
+import { RetryLine } from './retry-line.tsx'
 import { ScrollingBody } from './scrolling-body.tsx'
 import { TrustBadges } from './trust-badges.tsx'
 
@@ -57,6 +58,12 @@ export default function PagePartStates() {
       </State>
       <State name="Failed" isFull>
         <FailedResultsView onRetry={nothing} />
+      </State>
+      <State name="Failed, beside what is there" isFull>
+        <RetryLine message="The reviews couldn’t be loaded." onRetry={nothing} />
+      </State>
+      <State name="Not known yet" isFull>
+        <LoadingResultsView />
       </State>
       <State name="Loading overlay, two seconds after a tap" isFull>
         <LoadingOverlay isLoading={isLoading}>
