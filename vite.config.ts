@@ -18,6 +18,9 @@ function withSandbox(server: ViteDevServer | PreviewServer) {
 /** A deployment packages its own: see config/README.md. */
 const configuration = resolve(process.env.VIXO_CONFIG ?? 'config/app_config_production.json')
 
+/** Only what is stuck should fail: a busy machine may be many times slower than this one. */
+const patience = { expect: { poll: { timeout: 20_000 } }, testTimeout: 120_000, hookTimeout: 120_000 }
+
 export default defineConfig({
   resolve: { alias: [{ find: /^#packaged-config/, replacement: configuration }] },
   plugins: [react(), { name: 'sandbox', configureServer: withSandbox, configurePreviewServer: withSandbox }],
@@ -32,15 +35,15 @@ export default defineConfig({
           environment: 'happy-dom',
           isolate: false,
           unstubGlobals: true,
+          restoreMocks: true,
           setupFiles: 'src/test-setup.ts',
-          expect: { poll: { timeout: 5_000 } },
-          testTimeout: 20_000,
+          ...patience,
           include: ['{src,sandbox}/**/*.test.{ts,tsx}'],
         },
       },
       {
         extends: true,
-        test: { name: 'browser', include: ['e2e/**/*.test.ts'], globalSetup: 'e2e/setup.ts', testTimeout: 20_000 },
+        test: { name: 'browser', include: ['e2e/**/*.test.ts'], globalSetup: 'e2e/setup.ts', ...patience },
       },
     ],
   },

@@ -79,5 +79,4 @@ test('the entries are kept on the device, which asks again after ten minutes', a
   expect(await launch()).toEqual(['first', ''])
   sandbox.control.isOffline = false
   expect(await launch()).toEqual(['second', ''])
-  vi.useRealTimers()
 })

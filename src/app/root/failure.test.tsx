@@ -12,7 +12,7 @@ function Home() {
 }
 
 test('when home itself fails, "Go Home" opens a new one', async () => {
-  const log = vi.spyOn(console, 'error').mockImplementation(() => {})
+  vi.spyOn(console, 'error').mockImplementation(() => {})
   const home = { path: '/home', load: async () => ({ default: Home }) }
   const navigation = new PageStack({ home }, 'home') as unknown as PageStack
   navigation.startOver()
@@ -25,5 +25,4 @@ test('when home itself fails, "Go Home" opens a new one', async () => {
   isBroken = false
   await userEvent.click(screen.getByRole('button', { name: 'Go Home' }))
   expect(await screen.findByText('Welcome home')).toBeDefined()
-  log.mockRestore()
 })

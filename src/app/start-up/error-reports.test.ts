@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import type { CrashReport } from '#core/analytics/index.ts'
 import { settled } from '#core/controller/test-clock.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
@@ -32,7 +32,7 @@ test('a fault of the app is logged and recorded, with the customer and the page'
   const { id } = await market.signIn()
   report(new TypeError('undefined is not a function'))
   report('just a text')
-  await vi.waitFor(() => expect(recorded).toHaveLength(2))
+  await expect.poll(() => recorded).toHaveLength(2)
 
   const { keys, isFatal, userId } = recorded[0]!
   expect(isFatal).toBe(true)
@@ -49,7 +49,7 @@ test('a failed call is no fault of the app, and a lost connection is no news at 
   report(new Error('Connection refused'))
   market.control.isOffline = true
   report(await failureOf(market.api.get('countries')))
-  await vi.waitFor(() => expect(recorded).toHaveLength(2))
+  await expect.poll(() => recorded).toHaveLength(2)
   await settled()
 
   expect(recorded.map(({ isFatal, keys }) => [isFatal, keys.is_connectivity_issue, keys.network_info])).toEqual([
@@ -62,6 +62,6 @@ test('a failed call is no fault of the app, and a lost connection is no news at 
 test('an unreadable store keeps no error from being reported', async () => {
   market.phone.vault.get = () => Promise.reject(new Error('no store'))
   report(new Error('first'))
-  await vi.waitFor(() => expect(recorded).toHaveLength(1))
+  await expect.poll(() => recorded).toHaveLength(1)
   expect(recorded[0]!.userId).toBe('unknown')
 })

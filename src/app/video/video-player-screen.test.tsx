@@ -1,5 +1,5 @@
-import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { act, fireEvent, render, screen } from '@testing-library/react'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { analytics } from '#core/analytics/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { PageContext } from '#core/navigation/hooks.ts'
@@ -13,10 +13,6 @@ beforeEach(() => {
   reported = []
   const trackEvent = (...event: (typeof reported)[number]) => void reported.push(event)
   services.load((services) => services.lazySingleton(analytics, () => ({ trackEvent })))
-})
-afterEach(() => {
-  cleanup()
-  vi.useRealTimers()
 })
 
 function openVideo() {

@@ -41,5 +41,4 @@ test('a service that refuses the customer isn’t told of their phone, and no se
   expect(reports()).toEqual([])
   expect(printed.mock.calls.flat().join()).toMatch(/BadApiKey/)
   expect(printed.mock.calls.flat().join()).not.toMatch(/a wrong key|clara|A1/)
-  printed.mockRestore()
 })

@@ -1,8 +1,11 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { Window } from 'happy-dom'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { ApiClient } from '#core/network/index.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { MessagingClient } from './messaging-client.ts'
 import { Reports } from './reports.ts'
+// Loaded ahead of time: on a busy machine the clients take longer than a test may.
+import './outside-services.ts'
 
 let market: TestMarketplace
 let reports: Reports
@@ -14,13 +17,12 @@ beforeEach(() => {
   market = new TestMarketplace()
   // The services of a phone stand in a browser for themselves.
   market.phone.name = 'unknown'
-  vi.stubGlobal('fetch', market.fetch)
+  const { settings } = (window as unknown as Window).happyDOM
+  settings.fetch.interceptor = {
+    beforeAsyncRequest: async ({ request }) => (await market.fetch(request as never)) as never,
+  }
   vi.spyOn(console, 'error').mockImplementation(() => {})
   vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden')
-  navigator.sendBeacon = (address, body) => {
-    void market.fetch(String(address), { method: 'POST', body: body as string })
-    return true
-  }
   const { clock, fetch } = market
   const key = {
     onRequest: ({ headers }: { headers: Record<string, string> }) =>
@@ -53,49 +55,49 @@ beforeEach(() => {
   })
 })
 
-afterEach(() => vi.restoreAllMocks())
+const isEvent = ({ service }: { service: string }) => service === 'product analytics'
 
-/** What was reported, as "service: name". The clients' own starts are left out. */
+/** What was reported besides events, as "service: name". The clients' own starts are left out. */
 const told = () =>
   market.control.reports
+    .filter((report) => !isEvent(report))
     .map(({ service, name }) => `${service}: ${name}`)
     .filter((report) => !/: (initialize|waitForCustomerUserId|startWithConfiguration)$/.test(report))
 
 /** Events leave in batches, and when the page is hidden. */
-const eventsArrive = (count: number) =>
-  vi.waitFor(() => {
-    window.dispatchEvent(new Event('visibilitychange'))
-    const events = market.control.reports.filter(({ service }) => service === 'product analytics')
-    expect(events).toHaveLength(count)
-    return events.map(({ name, content }) => ({ name, properties: content as Record<string, unknown> }))
-  }, 5_000)
+const events = () => {
+  window.dispatchEvent(new Event('visibilitychange'))
+  return market.control.reports.filter(isEvent) as { name: string; content: Record<string, unknown> }[]
+}
 
 test('a new customer is made known to each service in turn, with what they did before', async () => {
   reports.trackEvent('Application Opened', { platform: 'web' })
   reports.assignUser(clara, { isNew: true })
   await reports.start()
-  await vi.waitFor(() => expect(told()).toHaveLength(7))
-  expect(told()).toEqual([
-    'marketplace: Visitor is customer',
-    'session recording: setUserIdentity',
-    'messaging: users/update',
-    'fraud detection: setUserId',
-    'attribution: setCustomerUserId',
-    'attribution: start',
-    'marketplace: Attribution of a device',
-  ])
+  await expect
+    .poll(told)
+    .toEqual([
+      'marketplace: Visitor is customer',
+      'session recording: setUserIdentity',
+      'messaging: users/update',
+      'fraud detection: setUserId',
+      'attribution: setCustomerUserId',
+      'attribution: start',
+      'marketplace: Attribution of a device',
+    ])
 
-  const [opened, ...later] = await eventsArrive(3)
-  const visitor = opened!.properties.distinct_id
+  await expect.poll(events).toHaveLength(3)
+  const [opened, ...later] = events()
+  const visitor = opened!.content.distinct_id
   const link = market.control.reports.find(({ name }) => name === 'Visitor is customer')
   expect(link?.content).toEqual({ userId: '1001', distinctId: visitor })
   expect(opened).toMatchObject({
     name: 'Application Opened',
-    properties: { platform: 'unknown', app_type: 'consumer_app' },
+    content: { platform: 'unknown', app_type: 'consumer_app' },
   })
   expect(later).toMatchObject([
-    { name: '$identify', properties: { distinct_id: '1001', $anon_distinct_id: visitor } },
-    { name: 'ATT Preferences Changed', properties: { distinct_id: '1001', value: 'Enabled' } },
+    { name: '$identify', content: { distinct_id: '1001', $anon_distinct_id: visitor } },
+    { name: 'ATT Preferences Changed', content: { distinct_id: '1001', value: 'Enabled' } },
   ])
   expect(JSON.stringify(market.control.reports)).not.toContain(location.href)
 })
@@ -108,7 +110,7 @@ test('a service that fails or hangs holds up the others for ten seconds at most'
   await market.clock.advance(9_999)
   expect(told()).toEqual([])
   await market.clock.advance(1)
-  await vi.waitFor(() => expect(told()).toEqual(['fraud detection: setUserId']))
+  await expect.poll(told).toEqual(['fraud detection: setUserId'])
 })
 
 test('a log-out drops what was still to be told, and the next customer needn’t wait', async () => {
@@ -119,6 +121,5 @@ test('a log-out drops what was still to be told, and the next customer needn’t
   reports.unAssignUser()
   reports.assignUser({ id: 1002, email: 'olivia@example.com' }, { to: ['messaging'] })
   await market.clock.advance(60_000)
-  await vi.waitFor(() => expect(told()).toHaveLength(2))
-  expect(told()).toEqual(['fraud detection: unsetUserId', 'messaging: users/update'])
+  await expect.poll(told).toEqual(['fraud detection: unsetUserId', 'messaging: users/update'])
 })

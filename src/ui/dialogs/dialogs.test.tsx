@@ -1,5 +1,5 @@
-import { cleanup, render, screen } from '@testing-library/react'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { render, screen } from '@testing-library/react'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { PageStack } from '#core/navigation/index.ts'
 import {
   AppDialogs,
@@ -11,10 +11,11 @@ import {
   showNoInternetDialog,
   wholeApp,
 } from './index.ts'
+// Loaded ahead of time, as in the app.
+import './dialog-host.tsx'
 
 // The server that the dialogs' code comes from.
 beforeEach(() => void vi.stubGlobal('fetch', async () => new Response()))
-afterEach(cleanup)
 
 function openPage() {
   const load = () => Promise.reject(new Error('no screen is drawn here'))

@@ -1,11 +1,9 @@
-import { cleanup, render, screen } from '@testing-library/react'
+import { render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { type OccludedAreas, OccludedAreasContext } from './occluded-area.tsx'
 import { StateDropdown } from './state-dropdown.tsx'
 import { TextField } from './text-field.tsx'
-
-afterEach(cleanup)
 
 test('a text that arrives late fills the field, unless the customer has typed', async () => {
   const { rerender } = render(<TextField label="Name" />)
@@ -48,5 +46,4 @@ test('a secret field stays covered wherever it moves, and others are never cover
     [{ left: 16, top: 100, right: 344, bottom: 156 }],
     [{ left: 16, top: 40, right: 344, bottom: 96 }],
   ])
-  vi.useRealTimers()
 })

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { ScreenController } from '#core/controller/index.ts'
 import { TestPhone } from '#core/platform/test-phone.ts'
 import { SecuredStore } from '#core/storage/index.ts'
@@ -7,8 +7,7 @@ import { GetStartedController } from './get-started-controller.ts'
 test('a full store keeps nobody on the welcome page, and is reported', async () => {
   const { vault } = new TestPhone()
   const failures: unknown[] = []
-  const { report } = ScreenController
-  ScreenController.report = (error) => void failures.push(error)
+  vi.spyOn(ScreenController, 'report').mockImplementation((error) => void failures.push(error))
   const controller = new GetStartedController({ trackEvent: () => {} }, new SecuredStore(vault))
 
   controller.add({ type: 'getStartedRouteChosen', route: 'auth' })
@@ -19,5 +18,4 @@ test('a full store keeps nobody on the welcome page, and is reported', async () 
   controller.add({ type: 'getStartedRouteChosen', route: 'signIn' })
   await expect.poll(() => controller.state.route?.take()).toBe('signIn')
   await expect.poll(() => failures).toEqual([new Error('The store is full.')])
-  ScreenController.report = report
 })

@@ -1,7 +1,7 @@
-import { cleanup, render, screen } from '@testing-library/react'
+import { render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import type { ReactNode } from 'react'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { settled } from '#core/controller/test-clock.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { RTAdvisorAvailability } from '#data/models/advisor-availability.ts'
@@ -15,8 +15,6 @@ import { callAvailabilityText, type ListingCardContext } from './card-reports.ts
 import { priceOf } from './card-texts.ts'
 import { conversationFor } from './conversations.ts'
 import { ListingCarouselController } from './listing-carousel-controller.ts'
-
-afterEach(cleanup)
 
 const part = (status: AvailabilityStatus['status'], action: AvailabilityStatus['action'] = null) =>
   new AvailabilityStatus({ status, action })
@@ -71,7 +69,6 @@ test('one advisor who goes has one card drawn again', () => {
   const change = new RTAdvisorAvailability({ advisorId: 10, availability: new ChatCallAvailability() })
   rerender(cards(applyListingAvailability(before, change)))
   expect(draw.mock.calls.map(([{ listing }]) => listing.id)).toEqual([8])
-  draw.mockRestore()
 })
 
 test('each tap on a card means one thing', async () => {

@@ -1,5 +1,5 @@
-import { cleanup, renderHook } from '@testing-library/react'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { renderHook } from '@testing-library/react'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { settled } from '#core/controller/test-clock.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { PageContext } from '#core/navigation/hooks.ts'
@@ -34,7 +34,6 @@ beforeEach(async () => {
     services.lazySingleton(storedFilters, () => new StoredFilters(api, store, [featured]))
   })
 })
-afterEach(cleanup)
 
 /** A list of advisors on its page, with all that can be opened from there. */
 function openList() {
@@ -76,7 +75,7 @@ test('a chat starts from a card, and the place that the advisor has paid for is 
   const { onDone } = stack.top.extra as PreConversationArgs
   onDone?.()
   expect(onReturn).toHaveBeenCalledOnce()
-  await vi.waitFor(() => expect(marketplace.control.reports).toMatchObject([{ name: 'featured click' }]))
+  await expect.poll(() => marketplace.control.reports).toMatchObject([{ name: 'featured click' }])
   expect(reported).toEqual(['Chat Now Button Clicked'])
 })
 
@@ -107,8 +106,8 @@ test('without a network a tap says so until that is back, and opens nothing', as
 test('a visitor signs in before an advisor gets the heart', async () => {
   const { actions, stack, toggleFavorite } = openList()
   actions.toggleFavorite(listing)
-  await vi.waitFor(() => expect(stack.top.name).toBe('auth'))
+  await expect.poll(() => stack.top.name).toBe('auth')
   expect(toggleFavorite).not.toHaveBeenCalled()
   stack.top.pop(true)
-  await vi.waitFor(() => expect(toggleFavorite).toHaveBeenCalledExactlyOnceWith(listing))
+  await expect.poll(() => toggleFavorite).toHaveBeenCalledExactlyOnceWith(listing)
 })

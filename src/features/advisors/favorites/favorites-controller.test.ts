@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { StoredUser } from '#features/account/index.ts'
 import { Favorites } from '../listings/favorites.ts'
@@ -64,14 +64,14 @@ test('whoever loses the heart leaves, and nobody after them is missed', async ()
   const hearts: boolean[] = []
   const stop = controller.listen(({ advisors }) => hearts.push(advisors[0]!.isFavorite))
   controller.add({ type: 'toggleFavorite', listingId: first!.id })
-  await vi.waitFor(() => expect(hearts).toEqual([false, true]))
+  await expect.poll(() => hearts).toEqual([false, true])
   stop()
 
   controller.add({ type: 'toggleFavorite', listingId: first!.id })
-  await vi.waitFor(() => expect(names()).toHaveLength(19))
+  await expect.poll(() => names()).toHaveLength(19)
   // On a profile above the list.
   await favorites.toggleFavoriteListing(second!.id, false)
-  await vi.waitFor(() => expect(names()).toHaveLength(18))
+  await expect.poll(() => names()).toHaveLength(18)
   await loaded({ type: 'loadMore' })
   expect(names()).toHaveLength(21)
 })

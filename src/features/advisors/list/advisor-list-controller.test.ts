@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { RTAdvisorAvailability } from '#data/models/advisor-availability.ts'
 import { Filters, Topic, Topics } from '#data/models/app-config.ts'
@@ -57,7 +57,7 @@ async function openList(list: Partial<AdvisorListArgs> = {}) {
     { topicId: 195, title: 'Psychic Readings', ...list },
   )
   controller.add({ type: 'init' })
-  await vi.waitFor(() => expect(controller.state.loading).toBe(false))
+  await expect.poll(() => controller.state.loading).toBe(false)
   return controller
 }
 
@@ -77,7 +77,7 @@ const more = (controller: AdvisorListController) => handled(controller, { type: 
 const reload = async (controller: AdvisorListController, cause = () => controller.add({ type: 'reload' })) => {
   const [before] = controller.state.listAdvisors
   cause()
-  await vi.waitFor(() => expect(controller.state.listAdvisors[0]).not.toBe(before))
+  await expect.poll(() => controller.state.listAdvisors[0]).not.toBe(before)
 }
 
 test('pages follow each other, also after the list was loaded anew', async () => {
@@ -119,7 +119,7 @@ test('a search stays a search when time passes and when the app comes back', asy
   expect(rowsOf(controller)).toEqual(found)
 
   controller.add({ type: 'screenHidden' })
-  await vi.waitFor(() => expect(followed).toEqual([]))
+  await expect.poll(() => followed).toEqual([])
   const rows = controller.state.listAdvisors
   await marketplace.clock.advance(400_000)
   expect(controller.state.listAdvisors).toBe(rows)
@@ -172,7 +172,7 @@ test('the newest filter decides, however late an older reply comes', async () =>
   const controller = await openList()
   marketplace.control.disturb('GET /api/v2/listings', { delay: 5000, times: 1 })
   controller.add({ type: 'loadMore' })
-  await vi.waitFor(() => expect(controller.state.paginationLoading).toBe(true))
+  await expect.poll(() => controller.state.paginationLoading).toBe(true)
   await filters.storeFilterParams(new FilterParams({ status: 'any', filteredBy: 'chat' }))
   await reload(controller)
   const rows = controller.state.listAdvisors
@@ -193,7 +193,7 @@ test('a heart stays as it was given, and goes back when it is refused', async ()
   marketplace.control.disturb('GET /api/users/*/offers/advisor', { delay: 1000, times: 1 })
   controller.add({ type: 'reload' })
   controller.add({ type: 'toggleFavorite', listingId: id })
-  await vi.waitFor(() => expect(reported).toContain('Advisor Favorited'))
+  await expect.poll(() => reported).toContain('Advisor Favorited')
   const change = new RTAdvisorAvailability({ advisorId: advisor!.id!, availability })
   controller.add({ type: 'availabilityChanged', change })
   await reload(controller, () => void marketplace.clock.advance(1000))
@@ -205,7 +205,7 @@ test('a heart stays as it was given, and goes back when it is refused', async ()
     if (hearts.at(-1) !== listing().isFavorite) hearts.push(listing().isFavorite)
   })
   controller.add({ type: 'toggleFavorite', listingId: id })
-  await vi.waitFor(() => expect(hearts).toEqual([false, true]))
+  await expect.poll(() => hearts).toEqual([false, true])
 })
 
 test.each([

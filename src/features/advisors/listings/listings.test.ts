@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { FetchFavoriteListings, FilterParams, ListingSort, PriceRange } from '#data/models/listing-filters.ts'
 import { StoredUser } from '#features/account/index.ts'
@@ -137,7 +137,7 @@ test("a page begins with the offer that the one before it has found, but never w
   await marketplace.signIn()
   const first = new OfferBannerController(offers, marketplace.connectivity)
   expect(first.state.offerBanner).toBeNull()
-  await vi.waitFor(() => expect(first.state.offerBanner).not.toBeNull())
+  await expect.poll(() => first.state.offerBanner).not.toBeNull()
   expect(new OfferBannerController(offers, marketplace.connectivity).state).toEqual(first.state)
   await user.clearLocalUserData()
   expect(new OfferBannerController(offers, marketplace.connectivity).state.offerBanner).toBeNull()

@@ -62,7 +62,7 @@ const idsOf = (heard: readonly RTAdvisorAvailability[]) => heard.map(({ advisorI
 const channelsOf = (...shown: Listing[]) => shown.map(({ advisor }) => `availability-${advisor!.id}`).sort()
 const subscribed = () => subscriptions.flat().sort()
 /** Waits until the app listens for these advisors, and no others. */
-const listensFor = (...shown: Listing[]) => vi.waitFor(() => expect(subscribed()).toEqual(channelsOf(...shown)))
+const listensFor = (...shown: Listing[]) => expect.poll(() => subscribed()).toEqual(channelsOf(...shown))
 
 const change = ({ name }: Listing, state: string) => marketplace.control.choose('Advisors', name!, 'state', state)
 
@@ -72,17 +72,17 @@ test('screens hear of their own advisors, and one that ends leaves the others al
   const profile = watch(ben, cleo)
   await listensFor(anna, ben, cleo)
   for (const advisor of [anna, ben, cleo]) change(advisor, 'calls only')
-  await vi.waitFor(() => expect(profile.heard).toHaveLength(2))
+  await expect.poll(() => profile.heard).toHaveLength(2)
   expect(idsOf(list.heard)).toEqual([anna.advisor!.id, ben.advisor!.id])
   expect(idsOf(profile.heard)).toEqual([ben.advisor!.id, cleo.advisor!.id])
 
   list.watcher.close()
   change(ben, 'offline')
-  await vi.waitFor(() => expect(profile.heard).toHaveLength(3))
+  await expect.poll(() => profile.heard).toHaveLength(3)
   expect(list.heard).toHaveLength(2)
 
   profile.watcher.stop()
-  await vi.waitFor(() => expect(subscribed()).toEqual([]))
+  await expect.poll(() => subscribed()).toEqual([])
   profile.watcher.watchListingsAvailability([cleo])
   await listensFor(cleo)
 })
@@ -90,7 +90,7 @@ test('screens hear of their own advisors, and one that ends leaves the others al
 test('what changed between a list and its subscription is heard as well', async () => {
   change(advisors[0]!, 'busy')
   const { heard } = watch(advisors[0]!)
-  await vi.waitFor(() => expect(heard.at(-1)?.availability.call.status).toBe('busy'))
+  await expect.poll(() => heard.at(-1)?.availability.call.status).toBe('busy')
 })
 
 test('what changed while the network was gone is made up for', async () => {
@@ -101,13 +101,13 @@ test('what changed while the network was gone is made up for', async () => {
   change(advisors[0]!, 'busy')
   marketplace.control.isOffline = false
   await marketplace.clock.advance(5_000)
-  await vi.waitFor(() => expect(heard.at(-1)?.availability.call.status).toBe('busy'))
+  await expect.poll(() => heard.at(-1)?.availability.call.status).toBe('busy')
 })
 
 test('a failed registration is logged and tried again', async () => {
   marketplace.control.disturb('POST /api/availability-channels', { answer: 500, times: 1 })
   watch(advisors[0]!)
-  await vi.waitFor(() => expect(marketplace.logged.join()).toContain('Realtime Logger Error Key '))
+  await expect.poll(() => marketplace.logged.join()).toContain('Realtime Logger Error Key ')
   await marketplace.clock.advance(10_000)
   await listensFor(advisors[0]!)
 })
@@ -115,10 +115,11 @@ test('a failed registration is logged and tried again', async () => {
 test('new keys are asked for when the service refuses the old ones', async () => {
   marketplace.control.disturb('GET /sandbox/realtime/v2/subscribe/*', { answer: 403, times: 1 })
   watch(advisors[0]!)
-  await vi.waitFor(async () => {
+  const subscribedLater = async () => {
     await marketplace.clock.advance(10_000)
-    expect(subscribed()).toEqual(channelsOf(advisors[0]!))
-  })
+    return subscribed()
+  }
+  await expect.poll(subscribedLater).toEqual(channelsOf(advisors[0]!))
 })
 
 test('a change touches the listings of that advisor and no others', () => {

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { settled } from '#core/controller/test-clock.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { RTAdvisorAvailability } from '#data/models/advisor-availability.ts'
@@ -53,7 +53,7 @@ function open(hasPaymentMethods = async () => true) {
 
 async function openLoaded(...given: Parameters<typeof open>) {
   const controller = open(...given)
-  await vi.waitFor(() => expect(controller.state.profile).not.toBeNull())
+  await expect.poll(() => controller.state.profile).not.toBeNull()
   return controller
 }
 
@@ -79,9 +79,10 @@ test('an advisor who goes takes nothing from the profile, and nobody follows the
 test('a refused heart is taken back', async () => {
   const controller = await openLoaded()
   marketplace.control.disturb('POST /api/Listing/*/favorite', { answer: 500 })
+  const hearts: (boolean | undefined)[] = []
+  controller.listen(({ profile }) => hearts.push(profile?.isFavorite))
   controller.add({ type: 'toggleFavorite' })
-  await settled()
-  await vi.waitFor(() => expect(controller.state.profile?.isFavorite).toBe(false))
+  await expect.poll(() => hearts).toEqual([true, false])
 })
 
 test('a reply that is older than what the customer sees changes none of it', async () => {
@@ -92,10 +93,11 @@ test('a reply that is older than what the customer sees changes none of it', asy
   await settled()
   controller.add({ type: 'toggleFavorite' })
   tellOf(gone())
-  await vi.waitFor(async () => {
+  const reportsLater = async () => {
     await marketplace.clock.advance(1000)
-    expect(reported).toHaveLength(2)
-  })
+    return reported
+  }
+  await expect.poll(reportsLater).toHaveLength(2)
   await settled()
   expect(controller.state.profile).toMatchObject({ isFavorite: true, availability: { chat: { status: 'offline' } } })
 })
@@ -103,11 +105,9 @@ test('a reply that is older than what the customer sees changes none of it', asy
 test('a failed profile can be tried again, and one that is there stays', async () => {
   marketplace.control.disturb('GET /api/v2/listings/*', { answer: 500, times: 1 })
   const controller = open()
-  await vi.waitFor(() => expect(controller.state.hasFailed).toBe(true))
+  await expect.poll(() => controller.state.hasFailed).toBe(true)
   controller.add({ type: 'load' })
-  await vi.waitFor(() =>
-    expect(controller.state).toMatchObject({ hasFailed: false, profile: { listingId: listing.id } }),
-  )
+  await expect.poll(() => controller.state).toMatchObject({ hasFailed: false, profile: { listingId: listing.id } })
 
   marketplace.control.disturb('GET /api/v2/listings/*', { answer: 500 })
   controller.add({ type: 'load' })

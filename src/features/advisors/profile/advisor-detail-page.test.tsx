@@ -1,6 +1,6 @@
-import { cleanup, render, screen } from '@testing-library/react'
+import { render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { services } from '#core/locator/service-locator.ts'
 import { PageContext } from '#core/navigation/hooks.ts'
 import { NavigationContext, PageStack } from '#core/navigation/index.ts'
@@ -28,7 +28,6 @@ beforeEach(() => {
     })
   })
 })
-afterEach(cleanup)
 
 const availability = new ChatCallAvailability({
   chat: new AvailabilityStatus({ status: 'available' }),

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { ListingFeedbacks } from '#data/models/listing-reviews.ts'
 import { Listings } from '../listings/listings.ts'
@@ -18,7 +18,7 @@ test.each([
 test('a page that fails leaves the one before, and can be tried again', async () => {
   const marketplace = new TestMarketplace()
   const reviews = new ListingReviewsController(new Listings(marketplace.api, 'ios'), 20001)
-  const shows = (state: object) => vi.waitFor(() => expect(reviews.state).toMatchObject({ isLoading: false, ...state }))
+  const shows = (state: object) => expect.poll(() => reviews.state).toMatchObject({ isLoading: false, ...state })
   await shows({ listingFeedbacks: { pageIndex: 1 } })
 
   marketplace.control.disturb('GET /api/listings/*/feedbacks', { answer: 500, times: 1 })

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { ListingOffer } from '#data/models/listing.ts'
 import { StoredUser } from '#features/account/index.ts'
@@ -14,7 +14,7 @@ test("the listing's own offer goes first, and is there even if the profile is no
   })
   const shows = async (state: object) => {
     const controller = new AdvisorHeaderDetailController(listings, new Offers(api, new StoredUser(store)), listing)
-    await vi.waitFor(() => expect(controller.state).toMatchObject({ isLoading: false, ...state }))
+    await expect.poll(() => controller.state).toMatchObject({ isLoading: false, ...state })
   }
   await shows({ offerTitle: 'First 5 mins free', advisorData: { listingId: 20001 } })
   control.disturb('GET /api/v2/listings/*', { answer: 500 })
