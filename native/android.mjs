@@ -46,6 +46,8 @@ const missing = [
   !process.env.ANDROID_HOME && "Google's Android SDK, named by ANDROID_HOME",
   !existsSync('android/app/google-services.json') &&
     'android/app/google-services.json, for analytics, crash reports and push messages',
+  !existsSync('android/app/src/main/java/com/malvora/vixo/SessionRecordingPlugin.java') &&
+    "the plug-ins SessionRecording and sift_plugin, around their services' own kits: the app does without them",
   configuration.network.apiURL.startsWith('/') &&
     "a deployment's configuration, named by VIXO_CONFIG: the packaged one leads to the local marketplace, which no phone reaches",
 ].filter(Boolean)

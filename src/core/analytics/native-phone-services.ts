@@ -13,7 +13,8 @@ import type {
   TrackingConsent,
 } from './phone-services.ts'
 
-// Nobody publishes these two for this kind of app: the app's own Android and iOS projects bring them along.
+// Nobody publishes these two for this kind of app: whoever has the services' own kits adds them to the Android and iOS
+// projects. Until then each call fails, and leaves a line in the console.
 const recorder = registerPlugin<Recorder>('SessionRecording')
 const fraudDetection = registerPlugin<FraudDetection>('sift_plugin')
 // Its package would bring a browser's version along, and with it a whole library.
