@@ -50,7 +50,7 @@ test('a form complains in time, moves nothing, and is sent with Enter', async ()
   const email = page.getByLabel('Email')
   const password = page.getByLabel('Password', { exact: true })
   const button = page.getByRole('button', { name: 'Create Account' })
-  const errors = page.locator('[aria-invalid="true"]')
+  const errors = page.locator('form [aria-invalid="true"]')
   const place = await button.boundingBox()
 
   await email.focus()
