@@ -1,30 +1,13 @@
-import type { BrowserContext, Page } from 'playwright-core'
-import { afterAll, afterEach, beforeAll, beforeEach, expect, test } from 'vitest'
-import { App } from './app.ts'
-
-let app: App
-let phone: BrowserContext
-let page: Page
-
-beforeAll(async () => {
-  app = await App.start()
-})
-afterAll(() => app.close())
-
-beforeEach(async () => {
-  await app.control('POST /reset')
-  phone = await app.newPhone()
-  await app.signIn(phone, 'customer@example.com')
-  page = await phone.newPage()
-})
-afterEach(() => phone.close())
+import { expect, test } from 'vitest'
+import { app, page, phone } from './journey.ts'
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const cardOf = (name: string) => page.getByRole('article').filter({ has: button(name) })
 const choose = (name: string, choice: string, setting = 'state') =>
   app.control('PUT /choice', { panel: 'Advisors', row: name, setting, choice })
 
-test('from a topic to an advisor, who stays a favorite, and back to the same place', { timeout: 60_000 }, async () => {
+test('from a topic to an advisor, who stays a favorite, and back to the same place', async () => {
+  await app.signIn(phone, 'customer@example.com')
   await choose('everybody', 'no', 'come and go')
   await page.goto('/topics')
   await button('Psychic Readings').click()
@@ -43,9 +26,11 @@ test('from a topic to an advisor, who stays a favorite, and back to the same pla
   const [total] = (await page.getByText('Showing 1-60 Of').innerText()).match(/\d+$/)!
   const first = await page.getByRole('article').first().getByRole('heading').innerText()
 
-  await page.getByRole('region', { name: 'Psychic Readings' }).evaluate((list) => list.scrollTo({ top: 9000 }))
-  // While a list scrolls, no tap on its rows counts.
-  await page.waitForTimeout(500)
+  await page.getByRole('region', { name: 'Psychic Readings' }).evaluate((list) => {
+    const end = new Promise((resolve) => list.addEventListener('scrollend', resolve, { once: true }))
+    list.scrollTo({ top: 9000 })
+    return end
+  })
   const stranger = page
     .getByRole('article')
     .filter({ has: page.getByRole('button', { name: 'Like Button', pressed: false }) })
@@ -75,6 +60,7 @@ test('from a topic to an advisor, who stays a favorite, and back to the same pla
 })
 
 test('a search finds its advisors, and they come and go while the customer looks', async () => {
+  await app.signIn(phone, 'customer@example.com')
   await page.goto('/topics')
   await button('Search').click()
   await page.getByRole('textbox').fill('tarot')
@@ -96,13 +82,10 @@ test('a search finds its advisors, and they come and go while the customer looks
 })
 
 test('a visitor looks around, and signs in to talk', async () => {
-  const visitor = await app.newPhone()
-  page = await visitor.newPage()
   await page.goto('/topics/advisorsListBottomNav?advisorListScreenTopicIdKey=588')
   await page.getByRole('heading', { name: 'Tarot Readers' }).waitFor()
   await button('ChatButton').first().click()
   await page.waitForURL('**/auth')
   await page.goBack()
   await button('Filter & Sort').waitFor()
-  await visitor.close()
 })

@@ -6,7 +6,7 @@ let gallery: Gallery
 
 beforeAll(async () => {
   gallery = await Gallery.start()
-}, 60_000)
+})
 
 afterAll(() => gallery?.close())
 

@@ -8,7 +8,7 @@ let gallery: Gallery
 
 beforeAll(async () => {
   gallery = await Gallery.start()
-}, 60_000)
+})
 
 afterAll(() => gallery?.close())
 
@@ -50,7 +50,7 @@ test('every piece of the kit can be used by everybody', async () => {
     expect.soft(await faults(page), piece).toEqual([])
   }
   await page.close()
-}, 60_000)
+})
 
 test('dialogs lie over their page, follow each other, and leave the focus where it was', async () => {
   const page = await openPiece('dialogs/dialogs')

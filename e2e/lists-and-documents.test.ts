@@ -6,7 +6,7 @@ let gallery: Gallery
 
 beforeAll(async () => {
   gallery = await Gallery.start()
-}, 60_000)
+})
 
 afterAll(() => gallery?.close())
 
@@ -21,6 +21,12 @@ const firstRow = (list: Locator) =>
     return rows.filter((row) => row.top >= 0).sort((a, b) => a.top - b.top)[0]
   })
 
+/** New rows are measured once they are drawn, and may move others then. */
+const drawn = (list: Locator) =>
+  list.evaluate(async () => {
+    for (let frame = 0; frame < 10; frame++) await new Promise(requestAnimationFrame)
+  })
+
 test('a list loads on as the reader comes near its end, and holds their place', async () => {
   const page = await gallery.open('lists/list')
   const list = page.getByRole('region', { name: 'Long list' })
@@ -29,7 +35,7 @@ test('a list loads on as the reader comes near its end, and holds their place', 
   await press('To 660')
   const place = await firstRow(list)
   await press('Add above')
-  await page.waitForTimeout(200)
+  await drawn(list)
   const held = await firstRow(list)
   expect(held?.name).toBe(place?.name)
   expect(Math.abs(held!.top - place!.top)).toBeLessThanOrEqual(1)

@@ -15,7 +15,7 @@ beforeAll(async () => {
   await build({ root: 'e2e/pages', configFile: 'vite.config.ts', logLevel: 'error', build: { outDir: files } })
   server = await preview({ build: { outDir: files }, preview: { port: 0 } })
   browser = await chromium.launch(inject('browser'))
-}, 60_000)
+})
 
 afterAll(async () => {
   await browser?.close()

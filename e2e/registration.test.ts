@@ -1,22 +1,5 @@
-import type { BrowserContext, Page } from 'playwright-core'
-import { afterAll, afterEach, beforeAll, beforeEach, expect, test } from 'vitest'
-import { App } from './app.ts'
-
-let app: App
-let phone: BrowserContext
-let page: Page
-
-beforeAll(async () => {
-  app = await App.start()
-})
-afterAll(() => app.close())
-
-beforeEach(async () => {
-  await app.control('POST /reset')
-  phone = await app.newPhone()
-  page = await phone.newPage()
-})
-afterEach(() => phone.close())
+import { expect, test } from 'vitest'
+import { app, page } from './journey.ts'
 
 const field = (name: string) => page.getByRole('textbox', { name, exact: true })
 const press = (name: string) => page.getByRole('button', { name, exact: true }).click()

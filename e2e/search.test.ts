@@ -1,17 +1,8 @@
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { App } from './app.ts'
-
-let app: App
-
-beforeAll(async () => {
-  app = await App.start()
-})
-afterAll(() => app.close())
+import { expect, test } from 'vitest'
+import { app, page, phone } from './journey.ts'
 
 test('a few letters lead to the advisors of a suggestion, and back to other ones', async () => {
-  const phone = await app.newPhone()
   await app.signIn(phone, 'customer@example.com')
-  const page = await phone.newPage()
   await page.goto('/topics')
   await page.getByRole('button', { name: 'Search' }).click()
   const field = page.getByLabel('Search for Advisors')
@@ -29,5 +20,4 @@ test('a few letters lead to the advisors of a suggestion, and back to other ones
   await field.fill('tara')
   await page.getByRole('button', { name: 'Tara', exact: true }).click()
   await page.waitForURL('**/advisorDetail')
-  await phone.close()
 })

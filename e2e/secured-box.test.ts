@@ -1,15 +1,6 @@
-import type { BrowserContext, Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { App } from './app.ts'
-
-let app: App
-let phone: BrowserContext
-
-beforeAll(async () => {
-  app = await App.start()
-  phone = await app.newPhone()
-})
-afterAll(() => app.close())
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { page, phone } from './journey.ts'
 
 /** By which the marketplace knows the app, as its first call after a restart tells. */
 async function identifierAfterRestart(page: Page) {
@@ -33,16 +24,16 @@ async function readBox() {
 }
 
 test('two first starts at the same moment share one box, which outlives them and tells nobody else', async () => {
-  const pages = await Promise.all([phone.newPage(), phone.newPage()])
+  const pages = [page, await phone.newPage()]
   await Promise.all(pages.map((page) => page.goto('/')))
   await Promise.all(pages.map((page) => page.waitForURL('**/onboarding')))
-  await expect.poll(async () => (await pages[0]!.evaluate(readBox)).texts, { timeout: 10_000 }).not.toEqual([])
+  await expect.poll(async () => (await page.evaluate(readBox)).texts).not.toEqual([])
 
   const [identifier, same] = await Promise.all(pages.map(identifierAfterRestart))
   expect(identifier).toMatch(/^[\w-]{36}$/)
   expect(same).toBe(identifier)
 
-  const { isKeyReadable, texts } = await pages[0]!.evaluate(readBox)
+  const { isKeyReadable, texts } = await page.evaluate(readBox)
   expect(isKeyReadable).toBe(false)
   expect(texts.join()).not.toContain(identifier)
 })

@@ -1,30 +1,17 @@
-import type { BrowserContext, Page } from 'playwright-core'
-import { afterAll, afterEach, beforeAll, beforeEach, expect, test } from 'vitest'
-import { App } from './app.ts'
+import { beforeEach, expect, test } from 'vitest'
+import { app, page, phone } from './journey.ts'
 
-let app: App
-let phone: BrowserContext
-let page: Page
 /** Everything that the app has said, to anybody. */
 let said: string[]
 
-beforeAll(async () => {
-  app = await App.start()
-})
-afterAll(() => app.close())
-
-beforeEach(async () => {
-  await app.control('POST /reset')
-  phone = await app.newPhone()
+beforeEach(() => {
   said = []
   phone.on('console', (message) => said.push(message.text()))
   phone.on('request', (request) => {
     const isLogin = request.url().endsWith('/api/login')
     said.push(request.url(), request.headers().referer ?? '', isLogin ? '' : (request.postData() ?? ''))
   })
-  page = await phone.newPage()
 })
-afterEach(() => phone.close())
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const userName = () => page.getByLabel('Username or Email')

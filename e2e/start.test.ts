@@ -1,22 +1,5 @@
-import type { BrowserContext, Page } from 'playwright-core'
-import { afterAll, afterEach, beforeAll, beforeEach, expect, test } from 'vitest'
-import { App } from './app.ts'
-
-let app: App
-let phone: BrowserContext
-let page: Page
-
-beforeAll(async () => {
-  app = await App.start()
-})
-afterAll(() => app.close())
-
-beforeEach(async () => {
-  await app.control('POST /reset')
-  phone = await app.newPhone()
-  page = await phone.newPage()
-})
-afterEach(() => phone.close())
+import { expect, test } from 'vitest'
+import { app, page, phone } from './journey.ts'
 
 const reported = async (service: string): Promise<{ name: string; content: object }[]> => {
   const { reports } = await app.control('GET ')
@@ -84,9 +67,7 @@ test('the tabs lead through the app, and a place below one of them leads up to i
     expect(await page.locator('[aria-current=page]').textContent()).toBe(tab)
   }
   await expect
-    .poll(async () => (await reported('product analytics')).filter(({ name }) => name === 'Bottom Nav Bar Clicked'), {
-      timeout: 10_000,
-    })
+    .poll(async () => (await reported('product analytics')).filter(({ name }) => name === 'Bottom Nav Bar Clicked'))
     .toMatchObject([
       { content: { screen: 'home', landing_screen: 'favorites' } },
       { content: { screen: 'favorites', landing_screen: 'explore' } },
@@ -127,9 +108,7 @@ test('a spoilt remote configuration is reported, and nobody notices', async () =
   await page.goto('/')
   await page.waitForURL('**/onboarding')
   await expect.poll(() => reported('crash reports')).toHaveLength(1)
-  await expect
-    .poll(async () => (await reported('product analytics'))[0]?.name, { timeout: 10_000 })
-    .toBe('Application Opened')
+  await expect.poll(async () => (await reported('product analytics'))[0]?.name).toBe('Application Opened')
 })
 
 test('without a store the app says so', async () => {
