@@ -16,5 +16,8 @@ test.each([
     ...{ id: 1, tinyDescription: 'Add $20, get $5 more', terms: '', rewardType: 'money', rewardAmount: 5 },
     ...{ qualifierAmount: 20, expirationDate: DateTime.local(now + left) },
   })
-  expect(offerBannerFromOffer(offer, now)).toMatchObject({ expirationDetails: ends, expirationDate: date })
+  expect(offerBannerFromOffer(offer, now)).toMatchObject({
+    ...{ title: 'Add $20, get $5 more', redeemNow: 'Redeem Now' },
+    ...{ expirationDetails: ends, expirationDate: date },
+  })
 })

@@ -49,6 +49,11 @@ test.each([
   { is: priceOf(jane.with({ advisor: new Advisor({ optedIntoOffers: false }) }), '3 free minutes'), offer: '' },
   { is: priceOf(jane, '', campaign(20, 'percentage')), offer: '$2.4/min', price: '$3.00/min' },
   { is: priceOf(jane, '', campaign(1, 'unit')), offer: '$2.4/min', price: '$3.40/min' },
+  {
+    is: priceOf(jane.with({ pricePerMinute: 5 }), '', campaign(50, 'percentage')),
+    offer: '$5.0/min',
+    price: '$10.00/min',
+  },
   // Free of charge says nothing about what it cost before.
   { is: priceOf(jane, '', campaign(100, 'percentage')), offer: '$2.4/min', price: '' },
   { is: priceOf(jane.with({ pricePerMinute: null }), '', campaign(1, 'unit')), offer: '', price: '' },

@@ -2,25 +2,19 @@ import { beforeEach, expect, test } from 'vitest'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { FetchFavoriteListings, FilterParams, ListingSort, PriceRange } from '#data/models/listing-filters.ts'
 import { StoredUser } from '#features/account/index.ts'
-import { OfferBannerController } from '../banners/offer-banner-controller.ts'
 import { Favorites } from './favorites.ts'
 import { countModel, countQuery, searchQuery } from './listing-queries.ts'
 import { Listings } from './listings.ts'
-import { Offers } from './offers.ts'
 import { StoredFilters } from './stored-filters.ts'
 
 let marketplace: TestMarketplace
 let listings: Listings
 let favorites: Favorites
-let offers: Offers
-let user: StoredUser
 
 beforeEach(() => {
   marketplace = new TestMarketplace()
-  user = new StoredUser(marketplace.store)
   listings = new Listings(marketplace.api, 'ios')
-  favorites = new Favorites(marketplace.api, user)
-  offers = new Offers(marketplace.api, user)
+  favorites = new Favorites(marketplace.api, new StoredUser(marketplace.store))
 })
 
 const everybody = new FilterParams({ status: 'any' })
@@ -121,39 +115,4 @@ test.each([
   await Promise.all(taps)
   expect(shown).toEqual([true, false, false])
   expect((await listings.fetchListing(id)).isFavorite).toBe(false)
-})
-
-test('everybody hears of the offer that is theirs', async () => {
-  expect((await offers.fetchSpecialOffer())?.tinyDescription).toBe('3 free minutes')
-  await marketplace.signIn()
-  expect((await offers.fetchSpecialOffer())?.tinyDescription).toBe('Add $20, get $5 more')
-  marketplace.control.disturb('GET /api/users/*/prequalified-offers', { answer: 404 })
-  expect(await offers.fetchSpecialOffer()).toBeNull()
-  marketplace.control.disturb('GET /api/special-offers', { answer: 'garbage' })
-  expect(await offers.fetchSpecialOffer()).toBeNull()
-})
-
-test("a page begins with the offer that the one before it has found, but never with another customer's", async () => {
-  await marketplace.signIn()
-  const first = new OfferBannerController(offers, marketplace.connectivity)
-  expect(first.state.offerBanner).toBeNull()
-  await expect.poll(() => first.state.offerBanner).not.toBeNull()
-  expect(new OfferBannerController(offers, marketplace.connectivity).state).toEqual(first.state)
-  await user.clearLocalUserData()
-  expect(new OfferBannerController(offers, marketplace.connectivity).state.offerBanner).toBeNull()
-})
-
-test('advisors who give free minutes say so, the others stay as they are', async () => {
-  await marketplace.signIn()
-  const wish = new FetchFavoriteListings({ pageNumber: 1, limit: 5, sortType: 'mostRecentlyContacted' })
-  const page = favorites.fetchFavoriteListings(wish)
-  const found = (await page).listings!
-  const marked = (await offers.loadActiveAdvisorOffers(page)).listings!
-  expect(marked.map(({ offer }) => offer?.shortDescription).slice(0, 2)).toEqual([
-    'First 3 mins free',
-    'First 5 mins free',
-  ])
-  expect(marked[4]).toBe(found[4])
-  marketplace.control.disturb('GET /api/users/*/offers/advisor', { answer: 500 })
-  expect((await offers.loadActiveAdvisorOffers(page)).listings).toBe(found)
 })

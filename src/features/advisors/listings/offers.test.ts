@@ -1,0 +1,84 @@
+import { beforeEach, expect, test } from 'vitest'
+import { TestMarketplace } from '#core/network/test-marketplace.ts'
+import { Advisor, Data, ListingOffer } from '#data/models/listing.ts'
+import { FetchFavoriteListings } from '#data/models/listing-filters.ts'
+import { StoredUser } from '#features/account/index.ts'
+import { OfferBannerController } from '../banners/offer-banner-controller.ts'
+import { Favorites } from './favorites.ts'
+import { Offers } from './offers.ts'
+
+let marketplace: TestMarketplace
+let offers: Offers
+let user: StoredUser
+
+beforeEach(() => {
+  marketplace = new TestMarketplace()
+  user = new StoredUser(marketplace.store)
+  offers = new Offers(marketplace.api, user)
+})
+
+test.each([
+  { who: 'a visitor', banner: '3 free minutes', profile: '3 free minutes' },
+  { who: 'a new customer', email: 'olivia@example.com', banner: '3 free minutes', profile: '3 free minutes' },
+  { who: 'a customer who has had the free minutes', email: 'olivia@example.com', hasHadThem: true, profile: '' },
+  // A bonus on the next payment makes no advisor cheaper.
+  { who: 'a customer of old', email: 'customer@example.com', banner: 'Add $20, get $5 more', profile: '' },
+])('$who hears of "$banner"', async ({ email, hasHadThem, banner, profile }) => {
+  if (email) await marketplace.signIn(email)
+  if (hasHadThem) {
+    const { specialOffer } = (await marketplace.api.post('special-offers', {})).body as { specialOffer: object }
+    const body = { specialOffer: { ...specialOffer, isOfferAssociatedAndNotRewarded: false } }
+    marketplace.control.disturb('GET /api/special-offers', { answer: 200, body })
+  }
+  expect((await offers.fetchRedeemableSpecialOffer())?.tinyDescription).toBe(banner)
+  const title = (of: object) => offers.offerTitleForListing(new Data({ listingId: 7, ...of }))
+  const advisor = new Advisor({ optedIntoOffers: true })
+  expect(await title({ advisor })).toBe(profile)
+  expect(await title({})).toBe('')
+  const offer = new ListingOffer({ shortDescription: 'First 5 mins free' })
+  expect(await title({ advisor, offer })).toBe('First 5 mins free')
+})
+
+test('an offer that cannot be loaded is none', async () => {
+  marketplace.control.disturb('POST /api/special-offers', { answer: 500 })
+  expect(await offers.fetchSpecialOffer()).toBeNull()
+  await marketplace.signIn('olivia@example.com')
+  marketplace.control.disturb('GET /api/special-offers', { answer: 'garbage' })
+  expect(await offers.fetchSpecialOffer()).toBeNull()
+})
+
+test('what is known of a waived fee stays while it cannot be asked for, until the customer leaves', async () => {
+  expect(await offers.fetchSessionFeeEligibility()).toBeNull()
+  await marketplace.signIn()
+  const known = await offers.fetchSessionFeeEligibility()
+  expect(known).toMatchObject({ thresholdMinutes: 10 })
+  marketplace.control.isOffline = true
+  expect(await offers.fetchSessionFeeEligibility()).toBe(known)
+  await user.clearLocalUserData()
+  expect(offers.sessionFeeEligibility).toBeNull()
+})
+
+test("a page begins with the offer that the one before it has found, but never with another customer's", async () => {
+  await marketplace.signIn()
+  const first = new OfferBannerController(offers, marketplace.connectivity)
+  expect(first.state.offerBanner).toBeNull()
+  await expect.poll(() => first.state.offerBanner).not.toBeNull()
+  expect(new OfferBannerController(offers, marketplace.connectivity).state).toEqual(first.state)
+  await user.clearLocalUserData()
+  expect(new OfferBannerController(offers, marketplace.connectivity).state.offerBanner).toBeNull()
+})
+
+test('advisors who give free minutes say so, the others stay as they are', async () => {
+  await marketplace.signIn()
+  const wish = new FetchFavoriteListings({ pageNumber: 1, limit: 5, sortType: 'mostRecentlyContacted' })
+  const page = new Favorites(marketplace.api, user).fetchFavoriteListings(wish)
+  const found = (await page).listings!
+  const marked = (await offers.loadActiveAdvisorOffers(page)).listings!
+  expect(marked.map(({ offer }) => offer?.shortDescription).slice(0, 2)).toEqual([
+    'First 3 mins free',
+    'First 5 mins free',
+  ])
+  expect(marked[4]).toBe(found[4])
+  marketplace.control.disturb('GET /api/users/*/offers/advisor', { answer: 500 })
+  expect((await offers.loadActiveAdvisorOffers(page)).listings).toBe(found)
+})
