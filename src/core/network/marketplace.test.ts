@@ -45,6 +45,7 @@ test.each([
   ['login', { userNameEmail: 'a', password: null, phoneNumber: '1', pin: '2' }, true],
   ['login', { userNameEmail: 'a' }, false],
   ['login', { userNameEmail: 'a', password: null }, false],
+  ['users/7/pin', { pin: '2' }, false],
   ['users/7/phones', { phoneNumber: '1' }, false],
   ['users/7/phones', ['userNameEmail', 'password'], false],
   ['mail', { userNameEmail: 'a', password: 'b' }, false],
@@ -56,13 +57,24 @@ test.each([
 })
 
 test('a visitor signs in and is known from then on', async () => {
+  await market.clock.advance(1_000_000_000)
   await market.api.get('countries')
   const visitor = await market.store.read('token')
+  expect(visitor).not.toBeNull()
   await market.api.get('countries')
   expect(await market.store.read('token')).toBe(visitor)
   await expect(market.api.get('users/current')).rejects.toBeInstanceOf(UnauthorizedError)
 
   await market.api.post('login', credentials)
+  expect((await market.api.get('users/current')).body).toMatchObject({ user: { email: credentials.userNameEmail } })
+})
+
+test('a sign-in counts, whatever other calls are answered before it', async () => {
+  market.control.disturb('POST /api/login', { delay: 1000 })
+  const signedIn = market.api.post('login', credentials)
+  await market.api.get('countries')
+  await market.clock.advance(1000)
+  await signedIn
   expect((await market.api.get('users/current')).body).toMatchObject({ user: { email: credentials.userNameEmail } })
 })
 
@@ -91,6 +103,17 @@ test('a sign-in that the marketplace ended ends here once, whoever notices', asy
   for (const call of await Promise.allSettled(calls)) expect(call).toMatchObject({ reason: { code: 401 } })
   expect(market.endedSignIns).toBe(1)
   expect(market.logged).toEqual([])
+})
+
+test.each([
+  [500, { url: '/api/login' }],
+  [401, { resultCode: 1 }],
+])('a call that fails with %i %j leaves the customer signed in', async (answer, body) => {
+  await market.signIn()
+  market.control.disturb('GET /api/mail/status', { answer, body })
+  await market.api.get('mail/status').catch(() => {})
+  expect(market.endedSignIns).toBe(0)
+  expect(market.logged).toHaveLength(1)
 })
 
 test('a late refusal from before a sign-in ends nothing', async () => {

@@ -36,6 +36,36 @@ test('a customer signs in', async () => {
   expect(await road.user.hasStoredUser()).toBe(true)
 })
 
+test.each([
+  [true, []],
+  [false, [['User Logged In', { user_type: 'consumer', auth_type: 'google' }]]],
+])('a provider’s account is introduced first, and new here: %s', async (isNewUser, events) => {
+  const result = (await login()).with({ isNewUser, signUpType: 'Google' })
+  expect(await road.open().signIn(result, 'provider')).toBe(true)
+  const to = ['analytics', 'fraudDetection', 'attribution']
+  expect(road.told).toEqual([[result.userid, { isNew: isNewUser, to }], [result.userid, undefined], ...events])
+})
+
+test('an account that a provider creates remembers it', async () => {
+  expect(await road.open().signUpWithProvider(await login())).toBe(true)
+  expect(await road.user.getStoredUser()).toMatchObject({ isSocialLogin: true })
+})
+
+test('whoever declines the agreement may not go on', async () => {
+  road.answer = async () => false
+  expect(await road.open().signIn(await login('olivia@example.com'), 'email')).toBe(false)
+  expect(road.told.map(([about]) => about)).not.toContain('User Logged In')
+})
+
+test('whoever has left before the marketplace answers is signed out', async () => {
+  const arrival = road.open()
+  const result = await login()
+  arrival.close()
+  await arrival.signIn(result, 'email').catch(() => {})
+  await expect.poll(() => market.store.read('token')).toBeNull()
+  expect(await road.user.hasStoredUser()).toBe(false)
+})
+
 test('whoever leaves before accepting is signed out, also without a connection', async () => {
   const arrival = road.open()
   let isAsked = false

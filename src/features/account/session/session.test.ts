@@ -56,6 +56,14 @@ test.each([204, 500])('a log-out answered with %i changes nothing', async (answe
   expect(gone).toBe(0)
 })
 
+test('a sign-in that the marketplace has ended is forgotten without asking it', async () => {
+  await market.signIn()
+  market.control.isOffline = true
+  expect(await logOut.endSignIn()).toBe(true)
+  expect(await user.hasStoredUser()).toBe(false)
+  expect(await logOut.endSignIn()).toBe(false)
+})
+
 test('a customer accepts the agreement, once or again', async () => {
   const { id } = await market.signIn('olivia@example.com')
   const agreements = new UserAgreements(market.api, 'android')
