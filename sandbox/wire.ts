@@ -1,9 +1,13 @@
 import type { HonoRequest } from 'hono'
 import { HTTPException } from 'hono/http-exception'
 
+/** Some clients look for the header's name as it is written here, also where no HTTP comes between. */
+export const answer = (value: unknown, status = 200) =>
+  new Response(JSON.stringify(value), { status, headers: { 'content-type': 'application/json' } })
+
 /** An answer to throw from wherever a request turns out to be wrong. */
 export const refusal = (status: 400 | 401 | 403 | 404 | 409 | 422, body: object) =>
-  new HTTPException(status, { res: Response.json(body, { status }) })
+  new HTTPException(status, { res: answer(body, status) })
 
 interface Kinds {
   string: string

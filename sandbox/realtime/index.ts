@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { inflateSync } from 'node:zlib'
 import { type Context, Hono } from 'hono'
 import type { Clock } from '../clock.ts'
-import { fieldsOf, jsonOf, refusal } from '../wire.ts'
+import { answer, fieldsOf, jsonOf, refusal } from '../wire.ts'
 import { Channels, eventKind, type Sending } from './channels.ts'
 import { History } from './history.ts'
 import { Presence, presenceSuffix } from './presence.ts'
@@ -145,10 +145,6 @@ export class RealTime {
     return answer({ status: 200, error: false, error_message: '', channels: Object.fromEntries(channels) })
   }
 }
-
-/** The client looks for the header's name as it is written here, also where no HTTP comes between. */
-const answer = (value: unknown) =>
-  new Response(JSON.stringify(value), { headers: { 'content-type': 'application/json' } })
 
 const presenceAnswer = { status: 200, message: 'OK', service: 'Presence' }
 

@@ -57,7 +57,7 @@ test.each([
 })
 
 test('a visitor signs in and is known from then on', async () => {
-  await market.clock.advance(1_000_000_000)
+  await market.clock.advance(3_600_000)
   await market.api.get('countries')
   const visitor = await market.store.read('token')
   expect(visitor).not.toBeNull()

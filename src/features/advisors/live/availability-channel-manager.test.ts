@@ -16,20 +16,24 @@ let manager: AvailabilityChannelManager
 let watchers: AvailabilityWatcher[]
 let advisors: readonly Listing[]
 /** The subscriptions that are waiting for news, each as its channels. */
-let subscriptions: string[][]
+let subscriptions: Set<string[]>
+/** While the phone sleeps, no news reaches it. */
+let isAsleep: boolean
 
 beforeEach(async () => {
   marketplace = new TestMarketplace()
   watchers = []
-  subscriptions = []
+  subscriptions = new Set()
+  isAsleep = false
   vi.stubGlobal('fetch', async (input: RequestInfo, init?: RequestInit) => {
     const request = new Request(input, init)
     const channels = /subscribe\/[^/]+\/([^/]+)/.exec(request.url)?.[1]?.split(',')
     if (!channels) return marketplace.fetch(request)
-    subscriptions.push(channels)
-    const end = () => subscriptions.splice(subscriptions.indexOf(channels), 1)
+    subscriptions.add(channels)
+    const end = () => subscriptions.delete(channels)
     request.signal.addEventListener('abort', end)
-    return marketplace.fetch(request).finally(end)
+    const news = await marketplace.fetch(request).finally(end)
+    return isAsleep ? new Promise(() => {}) : news
   })
   const realTime = new RealTime({
     address: 'http://localhost/sandbox/realtime',
@@ -60,7 +64,7 @@ function watch(...shown: Listing[]) {
 
 const idsOf = (heard: readonly RTAdvisorAvailability[]) => heard.map(({ advisorId }) => advisorId)
 const channelsOf = (...shown: Listing[]) => shown.map(({ advisor }) => `availability-${advisor!.id}`).sort()
-const subscribed = () => subscriptions.flat().sort()
+const subscribed = () => [...subscriptions].flat().sort()
 /** Waits until the app listens for these advisors, and no others. */
 const listensFor = (...shown: Listing[]) => expect.poll(() => subscribed()).toEqual(channelsOf(...shown))
 
@@ -69,6 +73,7 @@ const change = ({ name }: Listing, state: string) => marketplace.control.choose(
 test('screens hear of their own advisors, and one that ends leaves the others alone', async () => {
   const [anna, ben, cleo] = advisors as [Listing, Listing, Listing]
   const list = watch(anna, ben)
+  await listensFor(anna, ben)
   const profile = watch(ben, cleo)
   await listensFor(anna, ben, cleo)
   for (const advisor of [anna, ben, cleo]) change(advisor, 'calls only')
@@ -76,6 +81,8 @@ test('screens hear of their own advisors, and one that ends leaves the others al
   expect(idsOf(list.heard)).toEqual([anna.advisor!.id, ben.advisor!.id])
   expect(idsOf(profile.heard)).toEqual([ben.advisor!.id, cleo.advisor!.id])
 
+  profile.watcher.watchListingsAvailability([ben])
+  await listensFor(anna, ben)
   list.watcher.close()
   change(ben, 'offline')
   await expect.poll(() => profile.heard).toHaveLength(3)
@@ -104,6 +111,17 @@ test('what changed while the network was gone is made up for', async () => {
   await expect.poll(() => heard.at(-1)?.availability.call.status).toBe('busy')
 })
 
+test('what changed while the phone slept is made up for', async () => {
+  const { heard } = watch(advisors[0]!)
+  await listensFor(advisors[0]!)
+  isAsleep = true
+  change(advisors[0]!, 'busy')
+  await expect.poll(subscribed).toEqual([])
+  isAsleep = false
+  marketplace.phone.lifeCycle.happen('resumed')
+  await expect.poll(() => heard.at(-1)?.availability.call.status).toBe('busy')
+})
+
 test('a failed registration is logged and tried again', async () => {
   marketplace.control.disturb('POST /api/availability-channels', { answer: 500, times: 1 })
   watch(advisors[0]!)
@@ -113,13 +131,16 @@ test('a failed registration is logged and tried again', async () => {
 })
 
 test('new keys are asked for when the service refuses the old ones', async () => {
-  marketplace.control.disturb('GET /sandbox/realtime/v2/subscribe/*', { answer: 403, times: 1 })
-  watch(advisors[0]!)
-  const subscribedLater = async () => {
+  const { heard } = watch(advisors[0]!)
+  await listensFor(advisors[0]!)
+  marketplace.control.reset()
+  marketplace.phone.lifeCycle.happen('resumed')
+  const statusLater = async () => {
     await marketplace.clock.advance(10_000)
-    return subscribed()
+    change(advisors[0]!, 'busy')
+    return heard.at(-1)?.availability.call.status
   }
-  await expect.poll(subscribedLater).toEqual(channelsOf(advisors[0]!))
+  await expect.poll(statusLater).toBe('busy')
 })
 
 test('a change touches the listings of that advisor and no others', () => {
