@@ -39,9 +39,12 @@ test('an account without a password gets one first', async () => {
   expect(await road.user.hasStoredUser()).toBe(false)
 })
 
-test('any other success signs the customer in', async () => {
+test('any other customer is in once they accept the agreement', async () => {
   const gwen = UserAccount.fromJson(await market.signIn('gwen@example.com'))
   await road.accounts.updateUser(gwen.with({ password: 'long enough' }))
+  road.answer = async () => false
+  expect((await signIn('442079460018', '4321')).signedIn).toBeUndefined()
+  road.answer = async () => true
   expect((await signIn('442079460018', '4321')).signedIn?.take()).toBe(true)
 })
 

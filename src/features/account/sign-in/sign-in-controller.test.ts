@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { settled } from '#core/controller/test-clock.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import type { SignInResult } from '#data/models/account.ts'
 import { AuthRepository } from '../arrival/auth-repository.ts'
@@ -49,7 +50,19 @@ test('a customer signs in once, however often the button is tapped', async () =>
   expect(events).toEqual(['Login Viewed', 'Login Clicked'])
 })
 
+test('whoever turns back at a provider is told nothing', async () => {
+  const before = controller.state
+  controller.add({ type: 'providerChosen', provider: 'Google' })
+  await settled()
+  expect(controller.state).toEqual(before)
+  expect(arrived).toEqual([])
+})
+
 test('nothing is sent without a user name and a password', async () => {
+  press('clara', '')
+  await settled()
+  press(' ', 'secret')
+  await settled()
   controller.add({ type: 'emailChanged', text: 'clara' })
   press(' ', '')
   await expect.poll(() => controller.state.password.error).toBe('Invalid Password')

@@ -136,6 +136,19 @@ test('a campaign keeps its advisors and its prices page after page', async () =>
   expect(rowsOf(controller)).toHaveLength(48)
   expect(rowsOf(controller)[0]).toBe(first)
   expect(controller.state.showMoreAdvisorButton).toBe(false)
+
+  // It is for those who have paid for a reading before.
+  await marketplace.signIn('olivia@example.com')
+  expect((await openList({ hasDiscounts: true })).state.discounts).toBeNull()
+})
+
+test('a list that was opened without a network is there at the next try', async () => {
+  marketplace.control.isOffline = true
+  const controller = await openList()
+  expect(controller.state).toMatchObject({ hasFailed: true, listAdvisors: [] })
+  marketplace.control.isOffline = false
+  await reload(controller)
+  expect(controller.state).toMatchObject({ hasFailed: false, loading: false })
 })
 
 test('a covered list waits with its refresh until it is seen again', async () => {
