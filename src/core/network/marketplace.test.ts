@@ -147,6 +147,24 @@ test('an unexpected failure goes to the log, without any secret', async () => {
   expect(line).not.toMatch(/4711|123|4242|w1|k1|EC-1|abc/)
 })
 
+test('nothing that customers sign in or pay with, and no key, reaches the log', async () => {
+  const names = ['password', 'pin', 'cvvCode', 'cvnNumber', 'securityCode', 'cardNumber', 'fullNumber', 'paymentData']
+  names.push(
+    'token',
+    'checkoutComToken',
+    'paypalExpressCheckoutToken',
+    'apiKey',
+    'authKey',
+    'publishKey',
+    'subscribeKey',
+  )
+  const secrets = Object.fromEntries(names.map((name) => [name, 'hidden']))
+  market.control.disturb('/api/users/7', { answer: 500, body: { list: [secrets] } })
+  await market.api.post('users/7', { of: secrets }, null, { query: secrets }).catch(() => {})
+  expect(market.logged).toHaveLength(1)
+  expect(market.logged[0]).not.toContain('hidden')
+})
+
 test.each([
   ['v2/logs', 500, 0],
   ['users/7/prequalified-offers', 404, 0],
