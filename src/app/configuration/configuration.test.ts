@@ -45,7 +45,7 @@ test('all readers share one fetch and wait two seconds for it, then take what th
 test('of the campaigns only those that run today stay; one that is spoilt takes all with it', async () => {
   const campaign = { campaignName: 'a', title: '', description: '', imageUrl: '' }
   const year = new Date().getFullYear()
-  const running = { ...campaign, startDate: `${year}-01-01T00:00:00`, endDate: `${year}-12-31T23:59:59` }
+  const running = { ...campaign, startDate: `${year}-01-01T00:00:00`, endDate: `${year + 1}-01-01T00:00:00` }
   const over = { ...campaign, startDate: '2020-01-01T00:00:00', endDate: '2020-01-02T00:00:00' }
   const load = async (marketingCampaignList: object[]) =>
     (await loadMarketingCampaigns(remoteWith({ campaign_production: JSON.stringify({ marketingCampaignList }) })))

@@ -2,8 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { analytics } from '#core/analytics/index.ts'
 import { services } from '#core/locator/service-locator.ts'
-import { PageContext } from '#core/navigation/hooks.ts'
-import { NavigationContext, PageStack } from '#core/navigation/index.ts'
+import { OnPage, testPages } from '#core/navigation/test-pages.tsx'
 import VideoPlayerScreen from './video-player-screen.tsx'
 
 let reported: [string, Record<string, unknown>?][]
@@ -16,19 +15,14 @@ beforeEach(() => {
 })
 
 function openVideo() {
-  const load = () => Promise.reject(new Error('no screen is drawn here'))
-  const routes = { home: { path: '/', load }, VideoPlayerScreen: { path: '/video', load } }
-  const stack = new PageStack(routes, 'home') as unknown as PageStack
-  stack.startOver()
+  const stack = testPages('home', 'VideoPlayerScreen')
   const properties = { screen: 'Advisor Detail Page', listingId: 7, advisorId: 9, videoUrl: '/luz.mp4' }
   const extra = { videoPlayerScreenVideoUrlKey: '/luz.mp4', videoPlayerPropertiesKey: properties }
   void stack.pushNamedRoute('VideoPlayerScreen', { extra })
   const { container } = render(
-    <NavigationContext value={stack}>
-      <PageContext value={stack.top}>
-        <VideoPlayerScreen />
-      </PageContext>
-    </NavigationContext>,
+    <OnPage stack={stack} page={stack.top}>
+      <VideoPlayerScreen />
+    </OnPage>,
   )
   return { stack, video: container.querySelector('video')! }
 }

@@ -1,6 +1,6 @@
 import { render, screen } from '@testing-library/react'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { PageStack } from '#core/navigation/index.ts'
+import { testPages } from '#core/navigation/test-pages.tsx'
 import {
   AppDialogs,
   openDialog,
@@ -18,15 +18,13 @@ import './dialog-host.tsx'
 beforeEach(() => void vi.stubGlobal('fetch', async () => new Response()))
 
 function openPage() {
-  const load = () => Promise.reject(new Error('no screen is drawn here'))
-  const stack = new PageStack({ home: { path: '/', load }, chat: { path: '/chat', load } }, 'home')
-  stack.startOver()
-  void stack.pushNamedRoute('chat')
+  const stack = testPages('home', 'topics')
+  void stack.pushNamedRoute('topics')
   const page = stack.top
   render(
     <>
       <PageDialogs page={page} />
-      <AppDialogs stack={stack as unknown as PageStack} />
+      <AppDialogs stack={stack} />
     </>,
   )
   return { stack, page }
@@ -64,7 +62,7 @@ test('a blocking dialog of the app keeps "back" from every page, also from one t
   await dialog('Update')
   await stack.back()
   expect(stack.top).toBe(page)
-  void stack.pushNamedRoute('chat')
+  void stack.pushNamedRoute('topics')
   await stack.back()
   expect(stack.pages).toHaveLength(3)
   await press('Update Now')

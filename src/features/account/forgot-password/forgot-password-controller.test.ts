@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { handled } from '#core/controller/test-handled.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { ForgotPasswordController } from './forgot-password-controller.ts'
 import { PasswordReset } from './password-reset.ts'
@@ -23,12 +24,7 @@ test.each([
   else if (answer !== 200) market.control.disturb('POST /api/forgotPassword', { answer })
 
   const controller = new ForgotPasswordController(new PasswordReset(market.api))
-  let isDone = false
-  controller.listen(({ isLoadingState }) => {
-    isDone = !isLoadingState
-  })
-  controller.add({ type: 'forgotPasswordSubmitted', text: email })
-  await expect.poll(() => isDone).toBe(true)
+  await handled(controller, { type: 'forgotPasswordSubmitted', text: email }, ({ isLoadingState }) => isLoadingState)
 
   const { successState, emailErrorText, forgotPasswordStatus, generalErrorState } = controller.state
   const failure: unknown[] = []

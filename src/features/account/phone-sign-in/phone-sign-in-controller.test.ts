@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { handled } from '#core/controller/test-handled.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { UserAccount } from '#data/models/account.ts'
 import { AuthRepository } from '../arrival/auth-repository.ts'
@@ -22,13 +23,7 @@ beforeEach(() => {
 })
 
 async function signIn(phoneNumber: string, pin: string) {
-  let isDone = false
-  const release = controller.listen(({ isLoading }) => {
-    isDone = !isLoading
-  })
-  controller.add({ type: 'signInPressed', phoneNumber, pin })
-  await expect.poll(() => isDone).toBe(true)
-  release()
+  await handled(controller, { type: 'signInPressed', phoneNumber, pin }, ({ isLoading }) => isLoading)
   return controller.state
 }
 

@@ -2,8 +2,7 @@ import { renderHook } from '@testing-library/react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { settled } from '#core/controller/test-clock.ts'
 import { services } from '#core/locator/service-locator.ts'
-import { PageContext } from '#core/navigation/hooks.ts'
-import { NavigationContext, PageStack } from '#core/navigation/index.ts'
+import { OnPage, testPages } from '#core/navigation/test-pages.tsx'
 import { connectivityWatcher } from '#core/network/index.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import type { Listing } from '#data/models/listing.ts'
@@ -37,11 +36,7 @@ beforeEach(async () => {
 
 /** A list of advisors on its page, with all that can be opened from there. */
 function openList() {
-  const load = () => Promise.reject(new Error('no screen is drawn here'))
-  const names = ['list', 'auth', 'advisorDetail', 'preConversation', 'preArrangeConversation', 'VideoPlayerScreen']
-  const routes = Object.fromEntries(names.map((name) => [name, { path: `/${name}`, load }]))
-  const stack = new PageStack(routes, 'list') as unknown as PageStack
-  stack.startOver()
+  const stack = testPages('list', 'auth', 'advisorDetail', 'preConversation')
   const page = stack.top
   const list = { page: 1, pageSize: 20, source: 'advisor_list' }
   const trackEvent = (name: string) => void reported.push(name)
@@ -56,9 +51,9 @@ function openList() {
       }),
     {
       wrapper: ({ children }) => (
-        <NavigationContext value={stack}>
-          <PageContext value={page}>{children}</PageContext>
-        </NavigationContext>
+        <OnPage stack={stack} page={page}>
+          {children}
+        </OnPage>
       ),
     },
   )

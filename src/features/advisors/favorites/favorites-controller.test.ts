@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { handled } from '#core/controller/test-handled.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { StoredUser } from '#features/account/index.ts'
 import { Favorites } from '../listings/favorites.ts'
@@ -32,15 +33,7 @@ const names = () => controller.state.advisors.map(({ name }) => name!)
 
 /** Sends the event and waits until what it loads has come, or has failed. */
 const loaded = (event: FavoritesEvent) =>
-  new Promise<void>((resolve) => {
-    let hasBegun = false
-    const stop = controller.listen(({ isLoading, isFetchingMore }) => {
-      const isBusy = isLoading || isFetchingMore
-      if (hasBegun && !isBusy) resolve(stop())
-      hasBegun = isBusy
-    })
-    controller.add(event)
-  })
+  handled(controller, event, ({ isLoading, isFetchingMore }) => isLoading || isFetchingMore)
 
 test('the chosen order stays for the next visit, and nobody stands in it twice', async () => {
   await loaded({ type: 'load' })

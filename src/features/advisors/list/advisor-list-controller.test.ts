@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { handled } from '#core/controller/test-handled.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { RTAdvisorAvailability } from '#data/models/advisor-availability.ts'
 import { Filters, Topic, Topics } from '#data/models/app-config.ts'
@@ -62,17 +63,10 @@ async function openList(list: Partial<AdvisorListArgs> = {}) {
 }
 
 const rowsOf = ({ state }: AdvisorListController) => state.listAdvisors.map(({ id }) => id)
-/** Sends the event and waits until what it sets off has begun and ended. */
-const handled = (controller: AdvisorListController, event: AdvisorListEvent, flag: 'loading' | 'paginationLoading') =>
-  new Promise<void>((resolve) => {
-    let hasBegun = false
-    const stop = controller.listen((state) => {
-      if (hasBegun && !state[flag]) resolve(stop())
-      hasBegun = state[flag]
-    })
-    controller.add(event)
-  })
-const more = (controller: AdvisorListController) => handled(controller, { type: 'loadMore' }, 'paginationLoading')
+const more = (controller: AdvisorListController) =>
+  handled(controller, { type: 'loadMore' }, ({ paginationLoading }) => paginationLoading)
+const loaded = (controller: AdvisorListController, event: AdvisorListEvent) =>
+  handled(controller, event, ({ loading }) => loading)
 /** Sees whole new rows arrive, whether anybody waits for them or not. */
 const reload = async (controller: AdvisorListController, cause = () => controller.add({ type: 'reload' })) => {
   const [before] = controller.state.listAdvisors
@@ -99,12 +93,12 @@ test('a filter that leaves few advisors, or none, can be widened again', async (
   for (const max of [0.01, 2]) {
     const priceRange = new PriceRange({ type: 'custom', max })
     await filters.storeFilterParams(new FilterParams({ status: 'any', priceRange }))
-    await handled(controller, { type: 'reload' }, 'loading')
+    await loaded(controller, { type: 'reload' })
     expect(controller.state.showMoreAdvisorButton).toBe(false)
     expect(rowsOf(controller).length).toBe(controller.state.advisorsCount)
   }
   const chip = buildFilterChips(controller.state.filterParams!).find(({ label }) => label === 'Max Of $2.00')!
-  await handled(controller, { type: 'removeChip', chip }, 'loading')
+  await loaded(controller, { type: 'removeChip', chip })
   expect(controller.state).toMatchObject({ advisorsCount: all, showMoreAdvisorButton: true })
   expect(rowsOf(controller)).toHaveLength(20)
 })

@@ -2,8 +2,7 @@ import { render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { beforeEach, expect, test } from 'vitest'
 import { services } from '#core/locator/service-locator.ts'
-import { PageContext } from '#core/navigation/hooks.ts'
-import { NavigationContext, PageStack } from '#core/navigation/index.ts'
+import { OnPage, testPages } from '#core/navigation/test-pages.tsx'
 import { connectivityWatcher } from '#core/network/index.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { AvailabilityStatus, ChatCallAvailability, Data, Listing } from '#data/models/listing.ts'
@@ -36,11 +35,7 @@ const availability = new ChatCallAvailability({
 
 /** The profile of an advisor who has become cheaper since the list was loaded. */
 function openProfile(profile: Partial<Data> = {}) {
-  const load = () => Promise.reject(new Error('no screen is drawn here'))
-  const names = ['advisorDetail', 'preConversation', 'preArrangeConversation']
-  const routes = Object.fromEntries(names.map((name) => [name, { path: `/${name}`, load }]))
-  const stack = new PageStack(routes, 'advisorDetail') as unknown as PageStack
-  stack.startOver()
+  const stack = testPages('advisorDetail', 'preConversation', 'preArrangeConversation')
   const events: AdvisorDetailEvent[] = []
   const detail = {
     state: {
@@ -52,16 +47,14 @@ function openProfile(profile: Partial<Data> = {}) {
     add: (event: AdvisorDetailEvent) => void events.push(event),
   } as unknown as AdvisorDetailController
   render(
-    <NavigationContext value={stack}>
-      <PageContext value={stack.top}>
-        <AdvisorDetailPage
-          listing={new Listing({ id: 7, name: 'Imani', pricePerMinute: 3 })}
-          load={{ type: 'load', categoryId: 588, chatWebtrackId: '218' }}
-          detail={detail}
-          reviews={new ListingReviewsController(new Listings(marketplace.api, 'ios'), 20001)}
-        />
-      </PageContext>
-    </NavigationContext>,
+    <OnPage stack={stack} page={stack.top}>
+      <AdvisorDetailPage
+        listing={new Listing({ id: 7, name: 'Imani', pricePerMinute: 3 })}
+        load={{ type: 'load', categoryId: 588, chatWebtrackId: '218' }}
+        detail={detail}
+        reviews={new ListingReviewsController(new Listings(marketplace.api, 'ios'), 20001)}
+      />
+    </OnPage>,
   )
   return { stack, events }
 }
