@@ -71,6 +71,23 @@ test('the filter that was chosen is counted, stored and there again', async () =
   })
 })
 
+test('what is chosen counts until it is chosen again', async () => {
+  const controller = await open()
+  const sortedBy = controller.state.sorts.at(-1)!
+  const choices: FilterSortEvent[] = [
+    { type: 'sortChosen', sort: sortedBy },
+    { type: 'skillToggled', skill: 'empath' },
+    { type: 'specialtyToggled', specialty: 'grief' },
+    { type: 'offersToggled' },
+  ]
+  await choose(controller, ...choices)
+  const [skillsSet, specialtiesSet] = [new Set(['empath']), new Set(['grief'])]
+  expect(controller.state.filter).toMatchObject({ sortedBy, skillsSet, specialtiesSet, dealsOnly: true })
+  await choose(controller, ...choices)
+  const none = new Set()
+  expect(controller.state.filter).toMatchObject({ sortedBy, skillsSet: none, specialtiesSet: none, dealsOnly: false })
+})
+
 test('what a topic stands for counts, but is not stored as a wish of the customer', async () => {
   const everybody = await open()
   await choose(everybody, { type: 'statusChosen', status: 'any' })

@@ -99,7 +99,10 @@ test('a reply that is older than what the customer sees changes none of it', asy
   }
   await expect.poll(reportsLater).toHaveLength(2)
   await settled()
-  expect(controller.state.profile).toMatchObject({ isFavorite: true, availability: { chat: { status: 'offline' } } })
+  expect(controller.state).toMatchObject({
+    profile: { isFavorite: true, availability: { chat: { status: 'offline' } } },
+    offerTitle: 'Half price',
+  })
 })
 
 test('a failed profile can be tried again, and one that is there stays', async () => {
