@@ -1,3 +1,4 @@
+import type { Locator } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { app, page, phone } from './journey.ts'
 
@@ -5,6 +6,15 @@ const button = (name: string) => page.getByRole('button', { name, exact: true })
 const cardOf = (name: string) => page.getByRole('article').filter({ has: button(name) })
 const choose = (name: string, choice: string, setting = 'state') =>
   app.control('PUT /choice', { panel: 'Advisors', row: name, setting, choice })
+
+/** While a list scrolls, no tap on its rows counts. */
+const atRest = (list: Locator) =>
+  list.evaluate(async (list) => {
+    for (let still = 0; still < 5; still++) {
+      await new Promise(requestAnimationFrame)
+      if (getComputedStyle(list.querySelector('ul')!).pointerEvents === 'none') still = 0
+    }
+  })
 
 test('from a topic to an advisor, who stays a favorite, and back to the same place', async () => {
   await app.signIn(phone, 'customer@example.com')
@@ -26,20 +36,18 @@ test('from a topic to an advisor, who stays a favorite, and back to the same pla
   const [total] = (await page.getByText('Showing 1-60 Of').innerText()).match(/\d+$/)!
   const first = await page.getByRole('article').first().getByRole('heading').innerText()
 
-  await page.getByRole('region', { name: 'Psychic Readings' }).evaluate((list) => {
-    const end = new Promise((resolve) => list.addEventListener('scrollend', resolve, { once: true }))
-    list.scrollTo({ top: 9000 })
-    return end
-  })
+  const list = page.getByRole('region', { name: 'Psychic Readings' })
+  await list.evaluate((list) => list.scrollTo({ top: 9000 }))
+  await atRest(list)
   const stranger = page
     .getByRole('article')
     .filter({ has: page.getByRole('button', { name: 'Like Button', pressed: false }) })
     .nth(3)
   const name = await stranger.getByRole('heading').innerText()
-  // The browser may still scroll before it taps.
-  const left = cardOf(name).evaluate(
-    (card) => new Promise((leave) => card.addEventListener('click', () => leave(card.getBoundingClientRect().top))),
-  )
+  await button(name).scrollIntoViewIfNeeded()
+  await atRest(list)
+  const place = () => cardOf(name).evaluate((card) => card.getBoundingClientRect().top)
+  const left = await place()
   await button(name).click()
   const profile = page.getByRole('main').filter({ hasText: 'Advisor Profile' })
   await profile.getByRole('heading', { name: 'Reviews' }).first().waitFor()
@@ -51,7 +59,7 @@ test('from a topic to an advisor, who stays a favorite, and back to the same pla
   await page.goBack()
   await page.getByText(`Showing 1-60 Of ${Number(total) - 1}`).waitFor()
   await cardOf(name).getByRole('button', { name: 'Like Button', pressed: true }).waitFor()
-  expect(await cardOf(name).evaluate((card) => card.getBoundingClientRect().top)).toBe(await left)
+  expect(await place()).toBe(left)
 
   await button('Favorites').click()
   await button('Recently Contacted Available').click()
