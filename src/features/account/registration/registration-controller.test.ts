@@ -1,13 +1,18 @@
 import { beforeEach, expect, test } from 'vitest'
+import { settled } from '#core/controller/test-clock.ts'
+import { handled } from '#core/controller/test-handled.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
+import { SignInResult } from '#data/models/account.ts'
+import { LoginRefusedError } from '../arrival/auth-repository.ts'
 import { TestArrival } from '../arrival/test-arrival.ts'
-import type { SocialSignInService } from '../provider/social-sign-in-service.ts'
 import { RegistrationController } from './registration-controller.ts'
 import { RegistrationReports } from './registration-reports.ts'
 
 let market: TestMarketplace
 let road: TestArrival
 let controller: RegistrationController
+/** What happens on the provider's page. */
+let atProvider: () => Promise<SignInResult | null>
 
 beforeEach(() => {
   market = new TestMarketplace()
@@ -15,7 +20,7 @@ beforeEach(() => {
   const conversions = { logAnalyticsEvent: road.analytics.trackEvent, logAttributionEvent: road.analytics.trackEvent }
   controller = new RegistrationController({
     accounts: road.accounts,
-    social: {} as SocialSignInService,
+    social: { signIn: () => atProvider() },
     arrival: road.open(),
     agreements: road.agreements,
     customerReports: road.reports,
@@ -73,4 +78,28 @@ test.each([
   if (answer) market.control.disturb('POST /api/users', { answer, body })
   expect((await signUp(email)).failure?.take()).toMatchObject(way ? { message, way } : { message })
   expect(await road.user.hasStoredUser()).toBe(false)
+})
+
+const signUpWithGoogle = () =>
+  handled(controller, { type: 'providerChosen', provider: 'Google' }, ({ loading }) => loading)
+
+test.each([true, false])('somebody comes in with a Google account, and is new here: %s', async (isNewUser) => {
+  const { identifier, user } = market.control.signIn('greta@example.com')
+  await market.store.put('token', identifier)
+  atProvider = async () => new SignInResult({ userid: user.id, isNewUser, signUpType: 'Google' })
+  await signUpWithGoogle()
+  expect(controller.state.signUpSuccess?.take()).toBe(true)
+  expect(await road.user.getStoredUserId()).toBe(user.id)
+  await settled()
+  const registered = ['User Registered', expect.objectContaining({ auth_type: 'google' })]
+  expect(road.told.filter(([about]) => about === 'User Registered')).toEqual(isNewUser ? [registered] : [])
+})
+
+test('a provider whose page is left makes no customer, one whose e-mail is taken leads to the sign-in', async () => {
+  atProvider = async () => null
+  await signUpWithGoogle()
+  expect(controller.state).toEqual({ loading: false })
+  atProvider = () => Promise.reject(new LoginRefusedError('emailConflict'))
+  await signUpWithGoogle()
+  expect(controller.state.failure?.take()).toMatchObject({ message: exists, way: 'signIn' })
 })

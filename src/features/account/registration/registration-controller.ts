@@ -24,7 +24,7 @@ export interface SignUpState {
 
 interface Services {
   readonly accounts: UserAccounts
-  readonly social: SocialSignInService
+  readonly social: Pick<SocialSignInService, 'signIn'>
   readonly arrival: Arrival
   readonly agreements: UserAgreements
   readonly customerReports: CustomerReports
