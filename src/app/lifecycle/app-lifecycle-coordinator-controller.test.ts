@@ -12,14 +12,6 @@ let coordinator: AppLifecycleCoordinatorController
 let log: string[]
 let arrive: () => void
 
-/** Lets time pass in small steps. Encryption takes real time in between, which the store's queue waits for. */
-async function pass(ms: number) {
-  for (let passed = 0; passed < ms; passed += 100) {
-    await market.clock.advance(100)
-    for (let turn = 0; turn < 10; turn++) await market.store.read('token')
-  }
-}
-
 beforeEach(() => {
   market = new TestMarketplace()
   log = []
@@ -62,11 +54,11 @@ beforeEach(() => {
 test('at the start the links come first, but not before the splash screen has gone', async () => {
   await market.signIn('olivia@example.com')
   coordinator.add({ type: 'appStarted' })
-  await pass(3000)
+  await market.clock.advance(3000)
   expect(log).toEqual(['0 Application Opened'])
 
   arrive()
-  await pass(5000)
+  await market.clock.advance(5000)
   expect(log.slice(1)).toEqual(['3 /mail?isDeepLink=true false', '5 userAgreement'])
 })
 
@@ -84,7 +76,7 @@ test.each([
     if (isSocialLogin) await market.store.put('user', { ...user, isSocialLogin })
   }
   coordinator.add({ type: 'appStarted' })
-  await pass(5000)
+  await market.clock.advance(5000)
   expect(log.slice(2)).toEqual(modal ? [`2 ${modal}`] : [])
 })
 
@@ -93,17 +85,17 @@ test('nobody is asked twice, however often the app comes back', async () => {
   await market.signIn('olivia@example.com')
   const resume = () => coordinator.add({ type: 'appResumed' })
   coordinator.add({ type: 'appStarted' })
-  await pass(1000)
+  await market.clock.advance(1000)
   resume()
-  await pass(3000)
+  await market.clock.advance(3000)
   resume()
-  await pass(3000)
+  await market.clock.advance(3000)
   expect(log.filter((line) => line.endsWith('userAgreement'))).toHaveLength(1)
 
   // The customer has accepted, yet the marketplace has forgotten: it may ask again.
   coordinator.add({ type: 'agreementAccepted' })
   resume()
-  await pass(1000)
+  await market.clock.advance(1000)
   expect(log.filter((line) => line.endsWith('userAgreement'))).toHaveLength(2)
 })
 
@@ -111,9 +103,9 @@ test('a customer who has left meanwhile is asked nothing', async () => {
   arrive()
   await market.signIn('olivia@example.com')
   coordinator.add({ type: 'appStarted' })
-  await pass(1000)
+  await market.clock.advance(1000)
   await market.store.remove('user')
   coordinator.add({ type: 'signInEnded' })
-  await pass(5000)
+  await market.clock.advance(5000)
   expect(log.slice(2)).toEqual(['1 sign-in'])
 })
