@@ -69,6 +69,17 @@ test('whoever loses the heart leaves, and nobody after them is missed', async ()
   expect(names()).toHaveLength(21)
 })
 
+test('whoever gets the heart elsewhere comes in, and others follow when all have left', async () => {
+  await loaded({ type: 'load', sortType: 'nameAZ' })
+  const [first, ...others] = controller.state.advisors
+  await favorites.toggleFavoriteListing(first!.id, false)
+  await expect.poll(names).not.toContain(first!.name)
+  await favorites.toggleFavoriteListing(first!.id, true)
+  await expect.poll(names).toContain(first!.name)
+  for (const { id } of [first!, ...others]) await favorites.toggleFavoriteListing(id, false)
+  await expect.poll(names).toHaveLength(3)
+})
+
 test('a page that fails takes nothing away, a list that fails says so', async () => {
   await loaded({ type: 'load' })
   marketplace.control.disturb('GET /api/v2/users/*/favorite-listings', { answer: 500 })
