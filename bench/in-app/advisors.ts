@@ -12,8 +12,8 @@ const measureTopic: MeasureApp = async (page) => {
       const start = performance.now()
       topic.click()
       while (!document.querySelector('article')) await new Promise(requestAnimationFrame)
-      // The frame that has just begun paints it.
-      await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
+      // The frame that has just begun paints it, before any other task runs.
+      await new Promise((resolve) => setTimeout(resolve))
       return `${(performance.now() - start).toFixed()} ms (300 at most)`
     }, name)
 

@@ -14,7 +14,7 @@ export function useHeldPlace<Row>(
   useLayoutEffect(() => {
     const before = drawn.current
     drawn.current = rows
-    if (before === rows || !rowHeight) return
+    if (before === rows || before.length === 0 || !rowHeight) return
     const { offsetHeight, parentElement } = header.current!
     const scroller = parentElement!
     const way = scroller.scrollTop - offsetHeight

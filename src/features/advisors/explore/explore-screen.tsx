@@ -1,10 +1,11 @@
-import { useEffect, useRef } from 'react'
+import { useCallback, useEffect, useRef } from 'react'
 import { useIsInSight, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
-import { useController, useNavigation } from '#core/navigation/index.ts'
+import { loadScreen, useController, useNavigation } from '#core/navigation/index.ts'
 import { connectivityWatcher } from '#core/network/index.ts'
 import { appConfig } from '#data/configuration.ts'
 import { type TopicEntry, topicEntries } from '#data/topic-catalogue.ts'
+import { storedUser } from '#features/account/index.ts'
 import { useAfterFirstPaint } from '#ui/after-first-paint.ts'
 import { SearchActionButton } from '#ui/layout/app-top-bar.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
@@ -23,9 +24,6 @@ services.load(registerAdvisorsServices)
 services.load(registerExplore)
 
 const moreTopics = 0
-/** The next tap opens a list. By then it has its code, and an order to sort its advisors in. */
-const prepareList = () =>
-  Promise.all([import('../list/advisor-list-screen.tsx'), services.get(storedFilters).loadFilterParams()])
 
 /** Asks what the customer wants advice about. */
 export default function ExploreScreen() {
@@ -36,6 +34,11 @@ export default function ExploreScreen() {
   const whenOnline = useWhenOnline(network)
   useNetworkNotices(network)
   useFreshOffer()
+  // The next tap opens a list. By then it has its screen, and its filter is written down.
+  const prepareList = useCallback(async () => {
+    await loadScreen(navigation.routes.advisorsListBottomNav)
+    await services.get(storedFilters).loadFilterParamsFor(await services.get(storedUser).getStoredUser())
+  }, [navigation])
   useAfterFirstPaint(prepareList)
 
   const openTopic = ({ id, title }: TopicEntry) => {

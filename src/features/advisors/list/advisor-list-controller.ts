@@ -158,10 +158,8 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
     const { user, filters, campaigns, offers, analytics } = this.#services
     const { title, subtitle, campaignGuid, hasDiscounts } = this.#list
     analytics.trackEvent('Advisor List Viewed', { category: title })
-    const [customer, stored] = await Promise.all([user.getStoredUser(), filters.loadFilterParams()])
-    // Whoever has never paid sees those who make the start cheaper.
-    const filterParams = stored.with({ dealsOnly: !customer?.firstBilledMinuteDate })
-    if (!filterParams.equals(stored)) await filters.storeFilterParams(filterParams)
+    const customer = await user.getStoredUser()
+    const filterParams = await filters.loadFilterParamsFor(customer)
 
     const running = hasDiscounts || campaignGuid ? await campaigns.fetchDiscounts() : null
     const discounts = !campaignGuid || running?.campaignGuid === campaignGuid ? running : null

@@ -2,6 +2,7 @@ import { Token } from '#core/locator/service-locator.ts'
 import type { ApiClient } from '#core/network/index.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
 import { list } from '#core/values/index.ts'
+import type { UserAccount } from '#data/models/account.ts'
 import { FilterParams, ListingSort } from '#data/models/listing-filters.ts'
 
 /** How the customer last wanted advisors sorted and filtered, and the orders to choose from. */
@@ -25,6 +26,14 @@ export class StoredFilters {
     const sorted = stored.with({ sortedBy })
     await this.storeFilterParams(sorted)
     return sorted
+  }
+
+  /** The same for a list that is opened: whoever has never paid sees those advisors who make the start cheaper. */
+  async loadFilterParamsFor(customer: UserAccount | null): Promise<FilterParams> {
+    const stored = await this.loadFilterParams()
+    const filter = stored.with({ dealsOnly: !customer?.firstBilledMinuteDate })
+    if (!filter.equals(stored)) await this.storeFilterParams(filter)
+    return filter
   }
 
   storeFilterParams(filter: FilterParams): Promise<void> {
