@@ -5,7 +5,7 @@ import { remember } from '#core/platform/remember.ts'
 /** A browser never asks again for a module that once didn't come. So nothing is imported before its server answers. */
 const reachServer = remember(reachOwnServer)
 
-const loaded = new Map<() => Promise<unknown>, unknown>()
+const loaded = new WeakMap<() => Promise<unknown>, unknown>()
 
 /**
  * What `load` imports, once the first screen stands. It is there before anybody needs it: what tells of a lost network
