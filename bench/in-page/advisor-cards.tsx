@@ -3,8 +3,8 @@ import { AdvisorListings, AvailabilityStatus, ChatCallAvailability, type Listing
 import { AdvisorListingCard, type CardActions } from '#features/advisors/cards/advisor-listing-card.tsx'
 import { List } from '#ui/lists/list.tsx'
 import type { MeasureCode } from '../bench.ts'
+import { frame, scrollToTheEnd } from '../scrolling.ts'
 
-const frame = () => new Promise<number>(requestAnimationFrame)
 const nothing = () => {}
 const actions: CardActions = { open: nothing, converse: nothing, toggleFavorite: nothing, playVideo: nothing }
 const idOf = ({ id }: Listing) => id
@@ -60,17 +60,9 @@ const measureAdvisorCards: MeasureCode = async (screen) => {
   for (let i = 0; i < 5; i++) await frame()
   observer.disconnect()
 
-  const scroller = screen.querySelector('section')!
-  const times: number[] = []
-  for (let last = await frame(); scroller.scrollTop + scroller.clientHeight < scroller.scrollHeight - 1; ) {
-    scroller.scrollTop += 56
-    const now = await frame()
-    times.push(now - last)
-    last = now
-  }
   return {
     'Cards drawn again when an advisor becomes busy': `${drawn.size} (1 at most)`,
-    'Scrolling through 500 advisors, frames that came late': `${times.filter((time) => time > 18).length} of ${times.length}`,
+    'Scrolling through 500 advisors, frames that came late': await scrollToTheEnd(screen.querySelector('section')!),
   }
 }
 

@@ -1,9 +1,9 @@
 import { createRoot } from 'react-dom/client'
 import { List } from '#ui/lists/list.tsx'
 import type { MeasureCode } from '../bench.ts'
+import { frame, scrollToTheEnd } from '../scrolling.ts'
 
 const rowsOf = (from: number, count: number) => Array.from({ length: count }, (_, i) => from + i)
-const frame = () => new Promise<number>(requestAnimationFrame)
 
 const drawRow = (row: number) => (
   <article style={{ padding: 16 }}>
@@ -27,15 +27,7 @@ const measureList: MeasureCode = async (screen) => {
   for (let i = 0; i < 20; i++) await frame()
 
   const scroller = screen.querySelector('section')!
-  const times: number[] = []
-  // As fast as a thumb throws it: a screen in a quarter of a second.
-  for (let last = await frame(); scroller.scrollTop + scroller.clientHeight < scroller.scrollHeight - 1; ) {
-    scroller.scrollTop += 56
-    const now = await frame()
-    times.push(now - last)
-    last = now
-  }
-  const late = times.filter((time) => time > 18).length
+  const late = await scrollToTheEnd(scroller)
 
   scroller.scrollTop = 20_000
   for (let i = 0; i < 20; i++) await frame()
@@ -47,7 +39,7 @@ const measureList: MeasureCode = async (screen) => {
   const moved = middle() === read ? Math.abs(read.getBoundingClientRect().top - place) : Number.NaN
 
   return {
-    'Scrolling through 500 rows, frames that came late': `${late} of ${times.length}`,
+    'Scrolling through 500 rows, frames that came late': late,
     'What the reader looks at, when 50 rows come in above': `moves by ${moved.toFixed(1)} px`,
   }
 }
