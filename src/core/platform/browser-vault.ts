@@ -4,6 +4,8 @@ import { remember } from './remember.ts'
 
 const store = createStore('securedBox', 'entries')
 const keyName = 'secrets_key'
+/** A channel doesn't tell its own messages to the window that sends them. */
+const changes = new BroadcastChannel('securedBox')
 
 /** In a browser the key lies beside the entries: this site's scripts can use it, and nobody can read it. */
 export const browserVault: Vault = {
@@ -14,6 +16,15 @@ export const browserVault: Vault = {
     return (await get<CryptoKey>(keyName, store))!
   }),
   get: async (name) => (await get<string>(name, store)) ?? null,
-  set: (name, sealed) => set(name, sealed, store),
-  remove: (names) => delMany([...names], store),
+  async set(name, sealed) {
+    await set(name, sealed, store)
+    changes.postMessage(null)
+  },
+  async remove(names) {
+    await delMany([...names], store)
+    changes.postMessage(null)
+  },
+  onChangedElsewhere(listener) {
+    changes.onmessage = listener
+  },
 }

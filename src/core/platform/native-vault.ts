@@ -50,4 +50,6 @@ export const nativeVault: Vault = {
     const { Preferences } = await plugin()
     await Promise.all(names.map((name) => Preferences.remove(entry(name))))
   },
+  // The app has only one window.
+  onChangedElsewhere() {},
 }

@@ -62,6 +62,8 @@ export interface Vault {
   get(name: string): Promise<string | null>
   set(name: string, sealed: string): Promise<void>
   remove(names: readonly string[]): Promise<void>
+  /** Hears of what other windows of the app write and remove. */
+  onChangedElsewhere(listener: () => void): void
 }
 
 export interface Keyboard {

@@ -73,6 +73,12 @@ export class TestVault implements Vault {
   async remove(names: readonly string[]) {
     for (const name of names) this.entries.delete(name)
   }
+
+  onChangedElsewhere(listener: () => void) {
+    this.changeElsewhere = listener
+  }
+
+  changeElsewhere = () => {}
 }
 
 const newKey = () => crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt'])

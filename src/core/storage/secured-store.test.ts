@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { TestVault } from '#core/platform/test-phone.ts'
 import { int, map, record, text } from '#core/values/index.ts'
 import { getClientUuid } from './client-uuid.ts'
@@ -35,6 +35,25 @@ test('of many writes the last one stays, also when it is sealed faster, and a re
   }
 })
 
+test('what another window writes counts here too, also while an older value is being read', async () => {
+  const vault = new TestVault()
+  const [there, here] = [new SecuredStore(vault), new SecuredStore(vault)]
+  const writeThere = async (value: string) => {
+    await there.put('token', value)
+    vault.changeElsewhere()
+  }
+  await writeThere('first')
+  expect(await here.read('token')).toBe('first')
+  await writeThere('second')
+  vi.spyOn(vault, 'get').mockImplementationOnce(async (name) => {
+    const sealed = vault.entries.get(name)!
+    await writeThere('third')
+    return sealed
+  })
+  expect(await here.read('token')).toBe('second')
+  expect(await here.read('token')).toBe('third')
+})
+
 test('no count gets lost between reading and writing', async () => {
   const store = new SecuredStore(new TestVault())
   await Promise.all(Array.from({ length: 10 }, () => store.update('conversation_count', (count) => (count ?? 0) + 1)))
@@ -48,10 +67,11 @@ test.each<[string, (vault: TestVault) => void]>([
   ['sealed with a lost key', (vault) => vault.loseKey()],
 ])('an entry that is %s counts as absent, and can be written again', async (_, harm) => {
   const vault = new TestVault()
-  const store = new SecuredStore(vault)
-  await store.put('token', 'mine')
-  await store.put('client_uuid', 'a uuid')
+  const before = new SecuredStore(vault)
+  await before.put('token', 'mine')
+  await before.put('client_uuid', 'a uuid')
   harm(vault)
+  const store = new SecuredStore(vault)
   expect(await store.read('token')).toBeNull()
   await store.put('token', 'new')
   expect(await store.read('token')).toBe('new')

@@ -19,9 +19,17 @@ export class SecuredStore {
   readonly #vault: Vault
   /** Sealing takes longer for longer values: side by side, an older value could land after a newer one. */
   #last: Promise<unknown> = Promise.resolve()
+  /**
+   * What the vault holds, as far as it is known: every call to the marketplace needs some of it. Another window's change
+   * brings a new map, so that whoever is just reading an older entry leaves it in the old one.
+   */
+  #texts = new Map<StoredKey, string | null>()
 
   constructor(vault: Vault) {
     this.#vault = vault
+    vault.onChangedElsewhere(() => {
+      this.#texts = new Map()
+    })
   }
 
   read<Key extends PlainKey>(key: Key): Promise<PlainValue<Key> | null>
@@ -47,7 +55,7 @@ export class SecuredStore {
     return this.#inTurn(async () => {
       const value = await this.#read(key)
       const next = change(value as PlainValue<Key> | null)
-      if (next === null) await this.#vault.remove([key])
+      if (next === null) await this.#remove([key])
       else if (next !== value) await this.#write(key, next)
       return next
     })
@@ -55,15 +63,14 @@ export class SecuredStore {
 
   /** Removes them all in one step. */
   remove(...keys: StoredKey[]): Promise<void> {
-    return this.#inTurn(() => this.#vault.remove(keys))
+    return this.#inTurn(() => this.#remove(keys))
   }
 
   async #read(key: StoredKey, model?: Of<unknown>): Promise<unknown> {
-    const sealed = await this.#vault.get(key)
-    if (sealed === null) return null
-    const cryptoKey = await this.#vault.key()
+    const text = await this.#textOf(key)
+    if (text === null) return null
     try {
-      const value = JSON.parse(await unseal(cryptoKey, key, sealed))
+      const value = JSON.parse(text)
       const kind = storedKeys[key]
       return kind === jsonText ? kindOf(model!).read(JSON.parse(value)) : kind.read(value)
     } catch {
@@ -71,8 +78,28 @@ export class SecuredStore {
     }
   }
 
+  async #textOf(key: StoredKey): Promise<string | null> {
+    const texts = this.#texts
+    const known = texts.get(key)
+    if (known !== undefined) return known
+    const sealed = await this.#vault.get(key)
+    const cryptoKey = sealed === null ? null : await this.#vault.key()
+    const text = cryptoKey && (await unseal(cryptoKey, key, sealed!).catch(() => null))
+    texts.set(key, text)
+    return text
+  }
+
   async #write(key: StoredKey, value: unknown) {
-    await this.#vault.set(key, await seal(await this.#vault.key(), key, JSON.stringify(value)))
+    const texts = this.#texts
+    const text = JSON.stringify(value)
+    await this.#vault.set(key, await seal(await this.#vault.key(), key, text))
+    texts.set(key, text)
+  }
+
+  async #remove(keys: readonly StoredKey[]) {
+    const texts = this.#texts
+    await this.#vault.remove(keys)
+    for (const key of keys) texts.set(key, null)
   }
 
   #inTurn<T>(work: () => Promise<T>): Promise<T> {
