@@ -9,6 +9,9 @@ import type { SessionRecording } from './session-recording.ts'
 type Report = (services: OutsideServices) => unknown
 type Edges = [number, number, number, number]
 
+/** In ms. What a customer does is reported when the screen that they have opened with it has been drawn. */
+const drawingTime = 500
+
 /**
  * Everything that the app tells outside services. Their clients are loaded by `start`, so that the first page needn't wait
  * for them; what is reported until then is kept, in order. Reporting never fails.
@@ -19,8 +22,12 @@ export class Reports implements Analytics, Conversions, CrashReports, CustomerRe
   #isStarted = false
   readonly #kept: (() => void)[] = []
 
+  #isSendingSoon = false
+
   constructor(surroundings: Surroundings) {
     this.#surroundings = surroundings
+    // The app may not come back.
+    surroundings.phone.lifeCycle.listen(() => this.#sendKept())
   }
 
   /** Loads the clients, however long it takes to find a network for it. */
@@ -29,21 +36,21 @@ export class Reports implements Analytics, Conversions, CrashReports, CustomerRe
     this.#isStarted = true
     const { openOutsideServices } = await this.#load()
     this.#services = await openOutsideServices(this.#surroundings)
-    for (const send of this.#kept.splice(0)) send()
+    this.#sendKept()
   }
 
   trackEvent(name: string, properties?: Readonly<Record<string, unknown>>) {
     // An event may be kept for a while. It still happened now.
     const event = { time: Date.now() / 1000, ...properties }
-    this.#report('trackEvent', ({ productAnalytics }) => productAnalytics.trackEvent(name, event))
+    this.#reportSoon('trackEvent', ({ productAnalytics }) => productAnalytics.trackEvent(name, event))
   }
 
   logAnalyticsEvent(name: string) {
-    this.#report('logAnalyticsEvent', ({ mobileAnalytics }) => mobileAnalytics.logEvent({ name }))
+    this.#reportSoon('logAnalyticsEvent', ({ mobileAnalytics }) => mobileAnalytics.logEvent({ name }))
   }
 
   logAttributionEvent(eventName: string, eventValues: Readonly<Record<string, unknown>> | null = null) {
-    this.#report('logAttributionEvent', ({ attribution }) => attribution.logEvent({ eventName, eventValues }))
+    this.#reportSoon('logAttributionEvent', ({ attribution }) => attribution.logEvent({ eventName, eventValues }))
   }
 
   record(report: CrashReport) {
@@ -72,7 +79,7 @@ export class Reports implements Analytics, Conversions, CrashReports, CustomerRe
   }
 
   tagScreenName(key: string) {
-    this.#report('tagScreenName', ({ recorder }) => recorder.tagScreenName({ key }))
+    this.#reportSoon('tagScreenName', ({ recorder }) => recorder.tagScreenName({ key }))
   }
 
   cover({ left, top, right, bottom }: Parameters<SessionRecording['cover']>[0]) {
@@ -96,10 +103,23 @@ export class Reports implements Analytics, Conversions, CrashReports, CustomerRe
     }
   }
 
+  #reportSoon(name: string, report: Report) {
+    this.#kept.push(() => void quietly(name, () => report(this.#services!)))
+    if (this.#isSendingSoon) return
+    this.#isSendingSoon = true
+    this.#surroundings.clock.after(drawingTime, () => {
+      this.#isSendingSoon = false
+      this.#sendKept()
+    })
+  }
+
   #report(name: string, report: Report) {
-    const send = () => void quietly(name, () => report(this.#services!))
-    if (this.#services) send()
-    else this.#kept.push(send)
+    this.#kept.push(() => void quietly(name, () => report(this.#services!)))
+    this.#sendKept()
+  }
+
+  #sendKept() {
+    if (this.#services) for (const send of this.#kept.splice(0)) send()
   }
 }
 
