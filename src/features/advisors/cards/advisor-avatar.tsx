@@ -42,6 +42,7 @@ function Picture({ url, diameter }: { url: string | null; diameter: number }) {
         alt=""
         width={diameter}
         height={diameter}
+        loading="lazy"
         decoding="async"
         draggable={false}
         onError={() => setBroken(true)}

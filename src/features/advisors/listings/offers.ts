@@ -13,14 +13,18 @@ import {
 } from '#data/models/offers.ts'
 import { NoStoredUserError, type StoredUser } from '#features/account/index.ts'
 
+type OfferForAll = PrequalifiedOffer | SpecialOffer
+
 /** What makes a reading cheaper for this customer. Screens do without what can't be loaded, so nothing here fails. */
 export class Offers {
   /** What was found last. Pages begin with it, so that nothing moves under a finger when they have heard it again. */
-  redeemableOffer: PrequalifiedOffer | SpecialOffer | null = null
+  redeemableOffer: OfferForAll | null = null
   /** The same. */
   sessionFeeEligibility: SessionFeeEligibility | null = null
   readonly #api: ApiClient
   readonly #user: StoredUser
+  /** The newest question for the special offer, while its answer is on the way. */
+  #asking: { readonly customerId?: number; readonly answer: Promise<OfferForAll | null> } | null = null
 
   constructor(api: ApiClient, user: StoredUser) {
     this.#api = api
@@ -31,19 +35,17 @@ export class Offers {
     })
   }
 
-  /** The one offer that counts with every advisor who takes part in offers. */
-  async fetchSpecialOffer(): Promise<PrequalifiedOffer | SpecialOffer | null> {
-    try {
-      const user = await this.#user.getStoredUser()
-      return await (user ? this.#offerFor(user) : this.#api.post('special-offers', {}, SpecialOfferResponse))
-    } catch {
-      return null
-    }
+  /** The one offer that counts with every advisor who takes part in offers. Shares an answer that is on its way. */
+  async fetchSpecialOffer(): Promise<OfferForAll | null> {
+    const customer = await this.#user.getStoredUser().catch(() => null)
+    const asking = this.#asking
+    return asking && asking.customerId === customer?.id ? asking.answer : this.#askFor(customer)
   }
 
   /** The same for banners. A special offer that the customer has used, or can't use, is none. */
-  async fetchRedeemableSpecialOffer(): Promise<PrequalifiedOffer | SpecialOffer | null> {
-    const offer = await this.fetchSpecialOffer()
+  async fetchRedeemableSpecialOffer(): Promise<OfferForAll | null> {
+    // Asked anew each time: the customer may have used it a moment ago.
+    const offer = await this.#askFor(await this.#user.getStoredUser().catch(() => null))
     const canUse = !offer || offer.isPrequalified || offer.isOfferAssociatedAndNotRewarded
     this.redeemableOffer = canUse || !(await this.#user.hasStoredUser()) ? offer : null
     return this.redeemableOffer
@@ -62,7 +64,18 @@ export class Offers {
     return this.sessionFeeEligibility
   }
 
-  async #offerFor({ id }: UserAccount): Promise<PrequalifiedOffer | SpecialOffer | null> {
+  #askFor(customer: UserAccount | null): Promise<OfferForAll | null> {
+    const loading = customer ? this.#offerFor(customer) : this.#api.post('special-offers', {}, SpecialOfferResponse)
+    const answer = loading.catch(() => null)
+    const asking = { customerId: customer?.id, answer }
+    this.#asking = asking
+    void answer.then(() => {
+      if (this.#asking === asking) this.#asking = null
+    })
+    return answer
+  }
+
+  async #offerFor({ id }: UserAccount): Promise<OfferForAll | null> {
     try {
       const offers = await this.#api.get(path`users/${id}/prequalified-offers`, PrequalifiedOfferResponse)
       return offers?.[0] ?? null
