@@ -5,6 +5,7 @@ import { useController, useNavigation } from '#core/navigation/index.ts'
 import { connectivityWatcher } from '#core/network/index.ts'
 import { Icon } from '#ui/controls/icon.tsx'
 import { useWhenOnline } from '#ui/notices/index.ts'
+import { useNewCustomer } from '../use-new-customer.ts'
 import style from './offer-banner-card.module.css'
 import { offerBannerController } from './offer-banner-controller.ts'
 
@@ -14,6 +15,7 @@ export function OfferBannerCard() {
   const whenOnline = useWhenOnline(services.get(connectivityWatcher))
   const controller = useController(offerBannerController)
   const { offerBanner } = useScreenState(controller)
+  useNewCustomer(() => controller.add({ type: 'load' }))
   if (!offerBanner) return null
 
   const open = async () => {

@@ -1,8 +1,11 @@
 import play from '@material-symbols/svg-400/rounded/play_arrow-fill.svg?raw'
 import { type CSSProperties, useState } from 'react'
 import person from '#assets/pictures/person.svg'
+import { services } from '#core/locator/service-locator.ts'
+import { connectivityWatcher } from '#core/network/index.ts'
 import type { AdvisorStatus } from '#data/models/listing.ts'
 import { Icon } from '#ui/controls/icon.tsx'
+import { useReconnection } from '#ui/notices/index.ts'
 import { HapticTapArea } from '#ui/touch/haptic-tap-area.tsx'
 import style from './advisor-avatar.module.css'
 import { StatusDot } from './status-dot.tsx'
@@ -33,6 +36,12 @@ export const AdvisorAvatar = ({ pictureUrl, diameter, status, onPlay }: Props) =
   </span>
 )
 
+/** A picture that was missed without a network is there with the next one. */
+function OnReconnection({ act }: { act(): void }) {
+  useReconnection(services.get(connectivityWatcher), act)
+  return null
+}
+
 function Picture({ url, diameter }: { url: string | null; diameter: number }) {
   const [isBroken, setBroken] = useState(false)
   return (
@@ -47,6 +56,7 @@ function Picture({ url, diameter }: { url: string | null; diameter: number }) {
         draggable={false}
         onError={() => setBroken(true)}
       />
+      {isBroken && <OnReconnection act={() => setBroken(false)} />}
     </span>
   )
 }

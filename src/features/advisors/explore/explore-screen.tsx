@@ -15,6 +15,7 @@ import { offerBannerController } from '../banners/offer-banner-controller.ts'
 import { WaivedFeeBanner } from '../banners/waived-fee-banner.tsx'
 import { storedFilters } from '../listings/stored-filters.ts'
 import { registerAdvisorsServices } from '../register.ts'
+import { useNewCustomer } from '../use-new-customer.ts'
 import { exploreController } from './explore-controller.ts'
 import { registerExplore } from './register.ts'
 import { TopicRow } from './topic-row.tsx'
@@ -34,6 +35,7 @@ export default function ExploreScreen() {
   const whenOnline = useWhenOnline(network)
   useNetworkNotices(network)
   useFreshOffer()
+  useNewCustomer(() => controller.add({ type: 'opened' }))
   // The next tap opens a list. By then it has its screen, and its filter is written down.
   const prepareList = useCallback(async () => {
     await loadScreen(navigation.routes.advisorsListBottomNav)

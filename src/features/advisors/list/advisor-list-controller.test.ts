@@ -136,6 +136,18 @@ test('a campaign keeps its advisors and its prices page after page', async () =>
   expect((await openList({ hasDiscounts: true })).state.discounts).toBeNull()
 })
 
+test('a visitor who signs in on the way finds the offers and the advisors that count for a customer', async () => {
+  await new StoredUser(marketplace.store).clearLocalUserData()
+  const controller = await openList()
+  expect(controller.state).toMatchObject({ isLogged: false, offerTitle: '3 free minutes' })
+  expect(controller.state.filterParams?.dealsOnly).toBe(true)
+
+  await marketplace.signIn()
+  await reload(controller)
+  expect(controller.state).toMatchObject({ isLogged: true, offerTitle: 'Add $20, get $5 more' })
+  expect(controller.state.filterParams?.dealsOnly).toBe(false)
+})
+
 test('a list that was opened without a network is there at the next try', async () => {
   marketplace.control.isOffline = true
   const controller = await openList()

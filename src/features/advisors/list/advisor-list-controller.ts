@@ -177,10 +177,12 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
 
   /** The customer only waits for it where the filter has changed. Otherwise the new rows quietly take their places. */
   async #reload(emit: Emit<AdvisorListState>) {
-    const filterParams = await this.#services.filters.loadFilterParams()
-    const isLogged = await this.#services.user.hasStoredUser()
+    const { filters, user } = this.#services
+    // Other filters, offers and fees count for a visitor who has signed in meanwhile.
+    if ((await user.hasStoredUser()) !== this.state.isLogged) return this.#open(emit)
+    const filterParams = await filters.loadFilterParams()
     const loading = this.state.loading || !filterParams.equals(this.state.filterParams)
-    emit({ ...this.state, filterParams, isLogged, loading })
+    emit({ ...this.state, filterParams, loading })
     await this.#load(emit)
   }
 

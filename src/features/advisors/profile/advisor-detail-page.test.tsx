@@ -6,7 +6,7 @@ import { OnPage, testPages } from '#core/navigation/test-pages.tsx'
 import { connectivityWatcher } from '#core/network/index.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { AvailabilityStatus, ChatCallAvailability, Data, Listing } from '#data/models/listing.ts'
-import { StoredUser } from '#features/account/index.ts'
+import { StoredUser, storedUser } from '#features/account/index.ts'
 import { OfferBannerController, offerBannerController } from '../banners/offer-banner-controller.ts'
 import type { PreConversationArgs } from '../cards/conversations.ts'
 import { Listings } from '../listings/listings.ts'
@@ -22,6 +22,7 @@ beforeEach(() => {
   const { api, store, connectivity } = marketplace
   services.load((services) => {
     services.lazySingleton(connectivityWatcher, () => connectivity)
+    services.lazySingleton(storedUser, () => new StoredUser(store))
     services.factory(offerBannerController, () => {
       return new OfferBannerController(new Offers(api, new StoredUser(store)), connectivity)
     })

@@ -16,6 +16,7 @@ import { OfferBannerCard } from '../banners/offer-banner-card.tsx'
 import { offerBannerController } from '../banners/offer-banner-controller.ts'
 import { conversationFor, type PreArrangeConversationArgs, type PreConversationArgs } from '../cards/conversations.ts'
 import { useIntroVideo } from '../cards/use-intro-video.ts'
+import { useNewCustomer } from '../use-new-customer.ts'
 import type { AdvisorDetailController, LoadProfile } from './advisor-detail-controller.ts'
 import style from './advisor-detail-page.module.css'
 import type { ListingReviewsController } from './listing-reviews-controller.ts'
@@ -59,6 +60,7 @@ export function AdvisorDetailPage({ listing, load, detail, reviews, onClose, ope
     const { failedPage } = reviews.state
     if (failedPage !== null) reviews.add({ type: 'goToPage', page: failedPage })
   })
+  useNewCustomer(() => detail.add(load))
   useIntroVideo(detail)
   const isReady = useOpeningAtReviews(opensAtReviews, !!profile, () => highlight.current ?? ratings.current)
 
