@@ -21,7 +21,6 @@ export class Reports implements Analytics, Conversions, CrashReports, CustomerRe
   #services?: OutsideServices
   #isStarted = false
   readonly #kept: (() => void)[] = []
-
   #isSendingSoon = false
 
   constructor(surroundings: Surroundings) {

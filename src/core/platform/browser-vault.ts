@@ -26,5 +26,7 @@ export const browserVault: Vault = {
   },
   onChangedElsewhere(listener) {
     changes.onmessage = listener
+    // A window that was frozen, or kept for the back button, hears late of changes or never.
+    document.addEventListener('visibilitychange', listener)
   },
 }

@@ -54,6 +54,14 @@ test('what another window writes counts here too, also while an older value is b
   expect(await here.read('token')).toBe('third')
 })
 
+test('an update builds on what another window wrote, even before it hears of it', async () => {
+  const vault = new TestVault()
+  const [there, here] = [new SecuredStore(vault), new SecuredStore(vault)]
+  expect(await here.read('token')).toBeNull()
+  await there.put('token', 'signed in')
+  expect(await here.update('token', (known) => known ?? 'visitor')).toBe('signed in')
+})
+
 test('no count gets lost between reading and writing', async () => {
   const store = new SecuredStore(new TestVault())
   await Promise.all(Array.from({ length: 10 }, () => store.update('conversation_count', (count) => (count ?? 0) + 1)))

@@ -53,6 +53,8 @@ export class SecuredStore {
     change: (value: PlainValue<Key> | null) => Value,
   ): Promise<Value> {
     return this.#inTurn(async () => {
+      // Another window may have written it a moment ago.
+      this.#texts.delete(key)
       const value = await this.#read(key)
       const next = change(value as PlainValue<Key> | null)
       if (next === null) await this.#remove([key])
