@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
-import { Advisor, Data, ListingOffer } from '#data/models/listing.ts'
+import { Advisor, AdvisorListings, Data, ListingOffer } from '#data/models/listing.ts'
 import { FetchFavoriteListings } from '#data/models/listing-filters.ts'
 import { StoredUser } from '#features/account/index.ts'
 import { OfferBannerController } from '../banners/offer-banner-controller.ts'
@@ -14,7 +14,7 @@ let user: StoredUser
 beforeEach(() => {
   marketplace = new TestMarketplace()
   user = new StoredUser(marketplace.store)
-  offers = new Offers(marketplace.api, user)
+  offers = new Offers(marketplace.api, user, marketplace.clock)
 })
 
 test.each([
@@ -68,6 +68,16 @@ test("a page begins with the offer that the one before it has found, but never w
   expect(new OfferBannerController(offers, marketplace.connectivity).state.offerBanner).toBeNull()
 })
 
+test('what is answered after the customer has left is not kept for the next one', async () => {
+  await marketplace.signIn()
+  marketplace.control.disturb('GET /api/users/*/*', { delay: 1000 })
+  const answers = [offers.fetchRedeemableSpecialOffer(), offers.fetchSessionFeeEligibility()]
+  await marketplace.clock.advance(500)
+  await user.clearLocalUserData()
+  await marketplace.clock.advance(500)
+  expect(await Promise.all(answers)).toEqual([null, null])
+})
+
 test('advisors who give free minutes say so, the others stay as they are', async () => {
   await marketplace.signIn()
   const wish = new FetchFavoriteListings({ pageNumber: 1, limit: 5, sortType: 'mostRecentlyContacted' })
@@ -81,4 +91,14 @@ test('advisors who give free minutes say so, the others stay as they are', async
   expect(marked[4]).toBe(found[4])
   marketplace.control.disturb('GET /api/users/*/offers/advisor', { answer: 500 })
   expect((await offers.loadActiveAdvisorOffers(page)).listings).toBe(found)
+})
+
+test('offers that nobody answers for keep no customer from the advisors', async () => {
+  await marketplace.signIn()
+  marketplace.control.disturb('GET /api/users/*offers*', { answer: 'silence' })
+  const page = new AdvisorListings({ listings: [] })
+  const loading = Promise.all([offers.loadActiveAdvisorOffers(Promise.resolve(page)), offers.fetchSpecialOffer()])
+  await marketplace.clock.advance(5_000)
+  expect((await loading)[0].listings).toEqual([])
+  expect((await loading)[1]).toBeNull()
 })

@@ -1,3 +1,4 @@
+import { type Clock, systemClock } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, NotFoundError, path } from '#core/network/index.ts'
 import { list } from '#core/values/index.ts'
@@ -15,6 +16,9 @@ import { NoStoredUserError, type StoredUser } from '#features/account/index.ts'
 
 type OfferForAll = PrequalifiedOffer | SpecialOffer
 
+/** In ms. Nobody is kept from the advisors any longer by what makes them cheaper. */
+const patience = 5_000
+
 /** What makes a reading cheaper for this customer. Screens do without what can't be loaded, so nothing here fails. */
 export class Offers {
   /** What was found last. Pages begin with it, so that nothing moves under a finger when they have heard it again. */
@@ -23,12 +27,14 @@ export class Offers {
   sessionFeeEligibility: SessionFeeEligibility | null = null
   readonly #api: ApiClient
   readonly #user: StoredUser
+  readonly #clock: Clock
   /** The newest question for the special offer, while its answer is on the way. */
   #asking: { readonly customerId?: number; readonly answer: Promise<OfferForAll | null> } | null = null
 
-  constructor(api: ApiClient, user: StoredUser) {
+  constructor(api: ApiClient, user: StoredUser, clock = systemClock) {
     this.#api = api
     this.#user = user
+    this.#clock = clock
     user.onCustomerGone(() => {
       this.redeemableOffer = null
       this.sessionFeeEligibility = null
@@ -37,17 +43,20 @@ export class Offers {
 
   /** The one offer that counts with every advisor who takes part in offers. Shares an answer that is on its way. */
   async fetchSpecialOffer(): Promise<OfferForAll | null> {
-    const customer = await this.#user.getStoredUser().catch(() => null)
+    const customer = await this.#customer()
     const asking = this.#asking
-    return asking && asking.customerId === customer?.id ? asking.answer : this.#askFor(customer)
+    const isTheirs = asking && asking.customerId === customer?.id
+    return this.#inTime(isTheirs ? asking.answer : this.#askFor(customer), null)
   }
 
   /** The same for banners. A special offer that the customer has used, or can't use, is none. */
   async fetchRedeemableSpecialOffer(): Promise<OfferForAll | null> {
     // Asked anew each time: the customer may have used it a moment ago.
-    const offer = await this.#askFor(await this.#user.getStoredUser().catch(() => null))
-    const canUse = !offer || offer.isPrequalified || offer.isOfferAssociatedAndNotRewarded
-    this.redeemableOffer = canUse || !(await this.#user.hasStoredUser()) ? offer : null
+    const customer = await this.#customer()
+    const offer = await this.#askFor(customer)
+    const canUse = !customer || !offer || offer.isPrequalified || offer.isOfferAssociatedAndNotRewarded
+    // Somebody else may have signed in meanwhile.
+    if ((await this.#customer())?.id === customer?.id) this.redeemableOffer = canUse ? offer : null
     return this.redeemableOffer
   }
 
@@ -56,12 +65,16 @@ export class Offers {
     try {
       const id = await this.#user.getStoredUserId()
       const eligibility = await this.#api.get(path`users/${id}/session-fee-eligibility`, SessionFeeEligibility)
-      this.sessionFeeEligibility = eligibility
+      if ((await this.#user.getStoredUserId()) === id) this.sessionFeeEligibility = eligibility
     } catch (error) {
       // Where it couldn't be asked, what was known still counts.
       if (error instanceof NoStoredUserError) this.sessionFeeEligibility = null
     }
     return this.sessionFeeEligibility
+  }
+
+  #customer(): Promise<UserAccount | null> {
+    return this.#user.getStoredUser().catch(() => null)
   }
 
   #askFor(customer: UserAccount | null): Promise<OfferForAll | null> {
@@ -87,13 +100,20 @@ export class Offers {
 
   /** The same listings, where advisors who give this customer free minutes say so. It asks for these meanwhile. */
   async loadActiveAdvisorOffers(loading: Promise<AdvisorListings>): Promise<AdvisorListings> {
-    const [found, offers] = await Promise.all([loading, this.#fetchActiveAdvisorOffers()])
+    const [found, offers] = await Promise.all([loading, this.#inTime(this.#fetchActiveAdvisorOffers(), [])])
     if (offers.length === 0) return found
     const listings = found.listings?.map((listing) => {
       const offer = offers.findLast(({ advisor, freeMinutes }) => advisor?.id === listing.id && freeMinutes)
       return offer ? withFreeMinutes(listing, offer) : listing
     })
     return found.with({ listings: listings ?? null })
+  }
+
+  #inTime<T>(answer: Promise<T>, otherwise: T): Promise<T> {
+    return new Promise((resolve) => {
+      const stopWaiting = this.#clock.after(patience, () => resolve(otherwise))
+      void answer.then(resolve).finally(stopWaiting)
+    })
   }
 
   async #fetchActiveAdvisorOffers(): Promise<readonly Offer[]> {
