@@ -1,10 +1,12 @@
 import { type Ref, useState } from 'react'
 import { services } from '#core/locator/service-locator.ts'
 import { useNavigation } from '#core/navigation/index.ts'
+import { connectivityWatcher } from '#core/network/index.ts'
 import { appConfig } from '#data/configuration.ts'
 import type { Data, HighlightedReview, Strengths } from '#data/models/listing.ts'
 import { Review } from '#data/models/listing-reviews.ts'
 import { ExpandableText } from '#ui/motion/expandable-text.tsx'
+import { useReconnection } from '#ui/notices/index.ts'
 import type { ListingReviewsController } from './listing-reviews-controller.ts'
 import style from './profile-texts.module.css'
 import { ReviewItem } from './review-item.tsx'
@@ -27,6 +29,7 @@ interface TextProps {
 
 function ProfileText({ title, imageUrl, text }: TextProps) {
   const [isBroken, setBroken] = useState(false)
+  useReconnection(services.get(connectivityWatcher), () => setBroken(false))
   if (!text) return null
   return (
     <section className={style.text}>
