@@ -26,6 +26,7 @@ test('a customer signs in', async () => {
   const arrival = road.open()
   expect(await arrival.signIn(result, 'email')).toBe(true)
   expect(await road.user.getStoredUserId()).toBe(result.userid)
+  await expect.poll(() => road.attention.state.unreadMails).toBeGreaterThan(0)
   expect(await market.store.read('filter_params', json)).toBeNull()
   expect(road.told).toEqual([
     [result.userid, undefined],

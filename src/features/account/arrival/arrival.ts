@@ -3,6 +3,7 @@ import { Token } from '#core/locator/service-locator.ts'
 import type { AppLogger } from '#core/logger/app-logger.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
 import type { SignInResult, UserAccount } from '#data/models/account.ts'
+import type { AccountAttentionController } from '../attention/account-attention-controller.ts'
 import type { AgreementRequest } from '../session/agreement-request.ts'
 import type { LogOut } from '../session/log-out.ts'
 import type { StoredUser } from '../session/stored-user.ts'
@@ -19,6 +20,7 @@ interface Services {
   readonly agreements: UserAgreements
   readonly agreementRequest: Pick<AgreementRequest, 'ask'>
   readonly logOut: LogOut
+  readonly attention: Pick<AccountAttentionController, 'add'>
   readonly reports: CustomerReports
   readonly analytics: Analytics
   readonly logger: AppLogger
@@ -119,6 +121,7 @@ export class Arrival {
 
   #arrive() {
     if (Arrival.#halfway === this) Arrival.#halfway = undefined
+    if (!this.#isClosed) this.services.attention.add({ type: 'refresh' })
     return !this.#isClosed
   }
 

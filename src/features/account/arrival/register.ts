@@ -3,6 +3,7 @@ import type { ServiceLocator } from '#core/locator/service-locator.ts'
 import { appLogger } from '#core/logger/app-logger.ts'
 import { apiClient } from '#core/network/index.ts'
 import { securedStore } from '#core/storage/index.ts'
+import { accountAttentionController } from '../attention/account-attention-controller.ts'
 import { agreementRequest } from '../session/agreement-request.ts'
 import { logOut } from '../session/log-out.ts'
 import { storedUser } from '../session/stored-user.ts'
@@ -22,6 +23,7 @@ export function registerArrival(services: ServiceLocator) {
       agreements: services.get(userAgreements),
       agreementRequest: services.get(agreementRequest),
       logOut: services.get(logOut),
+      attention: services.get(accountAttentionController),
       reports: services.get(customerReports),
       analytics: services.get(analytics),
       logger: services.get(appLogger),

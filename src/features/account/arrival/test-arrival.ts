@@ -1,4 +1,5 @@
 import type { TestMarketplace } from '#core/network/test-marketplace.ts'
+import { AccountAttentionController } from '../attention/account-attention-controller.ts'
 import { LogOut } from '../session/log-out.ts'
 import { StoredUser } from '../session/stored-user.ts'
 import { UserAgreements } from '../session/user-agreements.ts'
@@ -17,12 +18,14 @@ export class TestArrival {
     assignUser: ({ id }: { id: number }, details?: unknown) => void this.told.push([id, details]),
     unAssignUser: () => {},
   }
+  readonly attention: AccountAttentionController
   readonly logger = { info: () => {}, error: () => {} }
   /** What the customer does in the agreement's dialog. */
   answer = async () => true
 
   constructor(readonly market: TestMarketplace) {
     this.user = new StoredUser(market.store)
+    this.attention = new AccountAttentionController(market.api, this.user)
     this.accounts = new UserAccounts(market.api)
     this.agreements = new UserAgreements(market.api, 'android')
   }
