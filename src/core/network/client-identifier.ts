@@ -10,7 +10,7 @@ export const identifierHeader = 'x-qrzapi-id'
 export const carryingIdentifier = (store: SecuredStore): Interceptor => ({
   async onRequest({ headers }) {
     const identifier = await store.read('token').catch(() => null)
-    if (identifier) headers[identifierHeader] = identifier
+    if (identifier) headers[identifierHeader] ??= identifier
   },
 
   async onReply(response, { path, headers }) {

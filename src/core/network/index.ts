@@ -1,5 +1,6 @@
 export { ApiClient, apiClient, type CallOptions, geoIpClient } from './api-client.ts'
 export * from './api-errors.ts'
+export { identifierHeader } from './client-identifier.ts'
 export { ConnectivityWatcher, connectivityWatcher, type NetworkState } from './connectivity-watcher.ts'
 export { GraphqlClient, graphqlClient } from './graphql-client.ts'
 export type { Interceptor } from './interceptor.ts'

@@ -97,3 +97,16 @@ test('a sign-in that was given up has no say over the next one', async () => {
   await settled()
   expect(await road.user.hasStoredUser()).toBe(true)
 })
+
+test('a log-out that is answered late leaves the next customer in', async () => {
+  const first = road.open()
+  await login('olivia@example.com')
+  first.begin()
+  market.control.disturb('POST /api/logout', { delay: 5000 })
+  first.close()
+  await settled()
+  expect(await road.open().signIn(await login(), 'email')).toBe(true)
+  await market.clock.advance(5000)
+  expect(await road.user.hasStoredUser()).toBe(true)
+  expect(await market.store.read('token')).not.toBeNull()
+})

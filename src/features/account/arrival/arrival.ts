@@ -108,6 +108,7 @@ export class Arrival {
   /** Where a step fails, the device forgets the customer again: they are told that they aren't signed in. */
   async #wholly(steps: () => Promise<boolean>) {
     this.begin()
+    if (this.#isClosed) return false
     try {
       return await steps()
     } catch (error) {
@@ -132,10 +133,12 @@ export class Arrival {
   }
 
   async #leave() {
-    const { logOut, user } = this.services
+    const { store, user, logOut } = this.services
     Arrival.#halfway = undefined
-    // The customer has gone already, so the device forgets them even if the marketplace can't be told.
-    if (!(await logOut.logOut())) await user.clearLocalUserData()
+    // The customer has gone already. By the time the marketplace has answered, somebody may have signed in anew.
+    const identifier = await store.read('token')
+    await user.clearLocalUserData()
+    await logOut.endSession(identifier)
   }
 }
 

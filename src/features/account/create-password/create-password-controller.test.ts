@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { identifierHeader, path } from '#core/network/index.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { AuthRepository } from '../arrival/auth-repository.ts'
 import { TestArrival } from '../arrival/test-arrival.ts'
@@ -46,7 +47,10 @@ test('a failed look at the agreement can be repeated, without saving again', asy
 
 test('whoever leaves the page is signed out at the marketplace', async () => {
   const { id } = controller.state.user!
+  const headers = { [identifierHeader]: await market.store.read('token') }
+  const readAccount = () => market.api.get(path`users/${id}`, null, { headers })
+  expect(await readAccount()).toMatchObject({ status: 200 })
   controller.close()
   await expect.poll(() => market.store.read('token')).toBeNull()
-  await expect(road.accounts.refreshCurrentUser(id)).rejects.toMatchObject({ code: 401 })
+  await expect.poll(() => readAccount().catch(({ code }) => code)).toBe(401)
 })

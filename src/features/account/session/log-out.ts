@@ -1,5 +1,5 @@
 import { Token } from '#core/locator/service-locator.ts'
-import { type ApiClient, path } from '#core/network/index.ts'
+import { type ApiClient, identifierHeader, path } from '#core/network/index.ts'
 import type { StoredUser } from './stored-user.ts'
 
 export class LogOut {
@@ -10,7 +10,7 @@ export class LogOut {
 
   /** Ends the session at the marketplace, then forgets the customer. Refused, it answers false and changes nothing. */
   async logOut(): Promise<boolean> {
-    const hasEnded = await this.#requestLogout()
+    const hasEnded = await this.endSession()
     if (hasEnded) await this.user.clearLocalUserData()
     return hasEnded
   }
@@ -22,9 +22,11 @@ export class LogOut {
     return true
   }
 
-  async #requestLogout() {
+  /** Tells only the marketplace. A sign-in that the device has forgotten already is named by its identifier. */
+  async endSession(identifier?: string | null) {
+    const headers = { [identifierHeader]: identifier }
     try {
-      return (await this.api.post(path`logout`)).status === 200
+      return (await this.api.post(path`logout`, undefined, null, { headers })).status === 200
     } catch {
       return false
     }
