@@ -72,6 +72,11 @@ export interface ViewProps<Shown extends OpenDialog = OpenDialog> {
 }
 
 function View({ dialog, ...props }: ViewProps) {
+  // What was closed before it was first drawn never moves out of sight.
+  const skip = useEffectEvent(() => {
+    if (!dialog.isOpen) props.onGone()
+  })
+  useEffect(() => skip(), [])
   return dialog.kind === 'sheet' ? <SheetView dialog={dialog} {...props} /> : <DialogView dialog={dialog} {...props} />
 }
 

@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { testPages } from '#core/navigation/test-pages.tsx'
 import {
   AppDialogs,
+  hideNoInternetDialog,
   openDialog,
   openSheet,
   PageDialogs,
@@ -80,6 +81,17 @@ test('five failures show one message, the next one follows it, and everybody get
   await dialog('End Chat Confirmation')
   await press('Cancel')
   expect(await next).toBe('second')
+})
+
+test('a message that is no longer true before its turn leaves it to the next one', async () => {
+  const { page } = openPage()
+  void showErrorDialog(page)
+  void showNoInternetDialog(page)
+  void showErrorDialog(page, 'Please try again.')
+  await dialog('Error')
+  hideNoInternetDialog(page)
+  await press('Ok')
+  await screen.findByText('Please try again.')
 })
 
 test('a page that closes takes its dialogs along', async () => {
