@@ -50,3 +50,14 @@ test('only what looks like an address can be sent', async () => {
   expect(await type('a@example.com')).toEqual([true, undefined])
   expect(await type('')).toEqual([false, undefined])
 })
+
+test('an address that is found at the second try has nothing wrong with it', async () => {
+  const market = new TestMarketplace()
+  market.control.disturb('POST /api/forgotPassword', { answer: 404, times: 1 })
+  const controller = new ForgotPasswordController(new PasswordReset(market.api))
+  for (const error of [notFound, undefined]) {
+    const submitted = { type: 'forgotPasswordSubmitted', text: 'customer@example.com' } as const
+    await handled(controller, submitted, ({ isLoadingState }) => isLoadingState)
+    expect(controller.state.emailErrorText).toBe(error)
+  }
+})

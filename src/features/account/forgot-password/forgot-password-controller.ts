@@ -34,7 +34,7 @@ export class ForgotPasswordController extends ScreenController<ForgotPasswordEve
       },
       forgotPasswordSubmitted: whenIdle(async ({ text }, emit) => {
         if (!isEmail(text)) return
-        emit({ ...this.state, isLoadingState: true })
+        emit({ ...this.state, isLoadingState: true, emailErrorText: undefined })
         const outcome = await this.#request(reset, text)
         emit({ ...this.state, isLoadingState: false, ...outcome })
       }),
