@@ -66,6 +66,21 @@ test('a row is swiped away, or deleted by keyboard, and the others stay', async 
   await page.close()
 })
 
+test('pages turn to the one that was asked for last, and can be swiped from there', async () => {
+  const page = await gallery.open('motion/texts-and-pages', { reducedMotion: 'no-preference' })
+  const pages = page.getByRole('region', { name: 'Love, Career, Health' })
+  const dots = pages.locator('+ div')
+  await dots.getByLabel('Page 2').click()
+  await dots.getByLabel('Page 3').click()
+  const rest = () =>
+    pages.evaluate((element) => [
+      element.scrollLeft + element.clientWidth === element.scrollWidth,
+      getComputedStyle(element).scrollSnapType,
+    ])
+  await expect.poll(rest).toEqual([true, 'x mandatory'])
+  await page.close()
+})
+
 test('documents from outside run no scripts, ask for nothing, and tell the app which link was tapped', async () => {
   const page = await gallery.open('web/html')
   const offer = page.frameLocator('iframe')

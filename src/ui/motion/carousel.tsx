@@ -31,7 +31,8 @@ export function Carousel({
   interval,
 }: Props) {
   const scroller = useRef<HTMLElement>(null)
-  const isMoving = useRef(false)
+  /** The page that it is on its way to. */
+  const goal = useRef<number>(undefined)
   const pages = Children.toArray(children)
   const last = pages.length - 1
 
@@ -43,16 +44,16 @@ export function Carousel({
   }
   const report = () => {
     // A covered page has no widths.
-    if (!isMoving.current && scroller.current?.clientWidth && nearest() !== page) onPage(nearest())
+    if (goal.current === undefined && scroller.current?.clientWidth && nearest() !== page) onPage(nearest())
   }
 
   const move = useEffectEvent(async () => {
     const element = scroller.current!
-    if (!element.clientWidth || nearest() === page) return
-    isMoving.current = true
+    if (!element.clientWidth || (goal.current ?? nearest()) === page) return
+    goal.current = page
     const left = () => ((element.scrollWidth - element.clientWidth) * page) / last
     await scrollTo(element, { left }, duration, easing)
-    isMoving.current = false
+    if (goal.current === page) goal.current = undefined
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: another page moves it
   useEffect(() => void move(), [page])

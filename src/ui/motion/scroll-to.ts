@@ -4,19 +4,29 @@ interface Place {
   left?(): number
 }
 
-/** Scrolls there in the given time, which the browser's own smooth scrolling doesn't take. A finger or a wheel ends it. */
+/** What ends the way that an element is scrolling. */
+const ways = new WeakMap<HTMLElement, AbortController>()
+
+/**
+ * Scrolls there in the given time, which the browser's own smooth scrolling doesn't take. A finger, a wheel or another way
+ * to go ends it.
+ */
 export async function scrollTo(scroller: HTMLElement, { top, left }: Place, duration: number, easing = 'ease-in-out') {
   const [fromTop, fromLeft] = [scroller.scrollTop, scroller.scrollLeft]
   const isStill = matchMedia('(prefers-reduced-motion: reduce)').matches
   // Animates nothing: it only tells how far along the curve the time is.
   const clock = scroller.animate(null, { duration: isStill ? 0 : duration, easing, fill: 'forwards' })
   const stop = new AbortController()
+  ways.get(scroller)?.abort()
+  ways.set(scroller, stop)
   for (const event of ['touchstart', 'wheel', 'keydown'])
     scroller.addEventListener(event, () => stop.abort(), { signal: stop.signal, passive: true })
 
   // A snapping scroller would pull back at every step.
-  const { scrollSnapType } = scroller.style
   scroller.style.scrollSnapType = 'none'
+  stop.signal.addEventListener('abort', () => {
+    scroller.style.scrollSnapType = ''
+  })
   while (!stop.signal.aborted && scroller.isConnected) {
     const progress = clock.effect?.getComputedTiming().progress ?? 1
     if (top) scroller.scrollTop = fromTop + (top() - fromTop) * progress
@@ -24,7 +34,6 @@ export async function scrollTo(scroller: HTMLElement, { top, left }: Place, dura
     if (progress === 1) break
     await new Promise(requestAnimationFrame)
   }
-  scroller.style.scrollSnapType = scrollSnapType
   clock.cancel()
   stop.abort()
 }
