@@ -8,6 +8,7 @@ import { spawn } from 'node:child_process'
 import { once } from 'node:events'
 import { join } from 'node:path'
 import { chromium } from 'playwright-core'
+import { findBrowser } from '../../../e2e/browser.ts'
 import { cast } from '../cast.ts'
 import { portrait } from '../pictures/portrait.js'
 
@@ -16,7 +17,7 @@ const size = { width: 480, height: 494 }
 const framesPerSecond = 12
 const seconds = 10
 
-const browser = await chromium.launch({ executablePath: '/usr/bin/chromium', args: ['--no-sandbox'] })
+const browser = await chromium.launch(findBrowser())
 const page = await browser.newPage({ viewport: size })
 
 for (const { name, face } of cast(Date.now()).filter((advisor) => filmed.includes(advisor.name))) {
