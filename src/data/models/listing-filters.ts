@@ -115,9 +115,6 @@ export class ListingSort extends record('ListingSort', {
   eventKey: optional(text),
 }) {}
 
-export const RandomizationType = enumeration('RandomizationType', { none: 'None' })
-export type RandomizationType = ValueOf<typeof RandomizationType>
-
 export class PriceRange extends record('PriceRange', {
   type: PriceRangeType,
   min: optional(real),
