@@ -43,6 +43,13 @@ test('any other customer is in once they accept the agreement', async () => {
   expect((await signIn('442079460018', '4321')).signedIn?.take()).toBe(true)
 })
 
+test('a lost connection says nothing about the PIN', async () => {
+  market.control.isOffline = true
+  expect((await signIn('12025550143', '4321')).wasRefused).toBe(false)
+  market.control.isOffline = false
+  expect((await signIn('12025550143', '1111')).wasRefused).toBe(true)
+})
+
 test('each refusal has its own message', async () => {
   expect((await signIn('12025550101', '4321')).failure?.take()).toBe('emailAccount')
   expect((await signIn('12025550143', '')).failure?.take()).toBe('missingCredentials')

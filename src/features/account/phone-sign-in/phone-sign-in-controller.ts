@@ -14,8 +14,8 @@ export interface PhoneSignInState {
   readonly countries?: readonly GenericCountry[]
   readonly homeCountry?: string
   readonly isLoading: boolean
-  /** From the first failure on, the PIN says what is wrong with it. */
-  readonly hasFailed: boolean
+  /** From the first refusal on, the PIN says what is wrong with it. */
+  readonly wasRefused: boolean
   /** With the reason, if the marketplace has told one. */
   readonly failure?: OneShot<Refusal | undefined>
   /** The id of a customer who has no password yet. */
@@ -33,7 +33,7 @@ interface Services {
 /** Lets customers in by phone number and PIN. */
 export class PhoneSignInController extends ScreenController<PhoneSignInEvent, PhoneSignInState> {
   constructor({ auth, countries, arrival, analytics }: Services, clock?: Clock) {
-    super({ isLoading: false, hasFailed: false }, clock)
+    super({ isLoading: false, wasRefused: false }, clock)
     this.lifetime.own(arrival)
 
     const signIn = async (phoneNumber: string, pin: string): Promise<Partial<PhoneSignInState>> => {
@@ -43,8 +43,8 @@ export class PhoneSignInController extends ScreenController<PhoneSignInEvent, Ph
         const mayGoOn = await arrival.signIn(new SignInResult({ userid }), 'phone')
         return mayGoOn ? { signedIn: signal() } : {}
       } catch (error) {
-        const reason = error instanceof LoginRefusedError ? error.reason : undefined
-        return { hasFailed: true, failure: new OneShot(reason) }
+        if (!(error instanceof LoginRefusedError)) return { failure: new OneShot(undefined) }
+        return { wasRefused: true, failure: new OneShot(error.reason) }
       }
     }
 

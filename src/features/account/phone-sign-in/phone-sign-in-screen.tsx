@@ -83,7 +83,7 @@ export default function PhoneSignInScreen() {
           kind="pin"
           name="pin"
           enterKey="done"
-          errorText={state.hasFailed && !isPinValid ? incorrectPin : undefined}
+          errorText={state.wasRefused && !isPinValid ? incorrectPin : undefined}
           onChange={(pin) => setPinValid(pin.length === 4)}
         />
         <Button type="submit" disabled={!phone?.isValid || !isPinValid} isBusy={state.isLoading}>
