@@ -2,12 +2,13 @@ import { type ComponentType, lazy, Suspense } from 'react'
 import type { CreditCardType } from '#data/models/payment-methods.ts'
 import style from './card-picture.module.css'
 
-// Each picture is loaded when it is first shown.
+// Each picture is loaded when it is first shown. One that doesn't come leaves its place empty instead of failing the page.
 const files = import.meta.glob<Record<'Ordinary' | 'Default', ComponentType>>('./card-pictures/*.ts')
+const none = { Ordinary: () => null, Default: () => null }
 
 const picture = (file: string) =>
   lazy(async () => {
-    const { Ordinary, Default } = await files[`./card-pictures/${file}.ts`]!()
+    const { Ordinary, Default } = await files[`./card-pictures/${file}.ts`]!().catch(() => none)
     return { default: ({ isDefault }: { isDefault?: boolean }) => (isDefault ? <Default /> : <Ordinary />) }
   })
 
