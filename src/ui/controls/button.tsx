@@ -33,7 +33,7 @@ export function Button({ kind = 'filled', icon, isBusy, isWide, disabled, onClic
       onClick={press}
     >
       {icon && <Icon svg={icon} size={16} />}
-      <span className={style.label}>{children}</span>
+      <span>{children}</span>
       {isBusy && <ProgressRing size={20} />}
     </button>
   )

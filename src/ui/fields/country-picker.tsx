@@ -1,4 +1,3 @@
-import arrowBack from '@material-symbols/svg-400/rounded/arrow_back.svg?raw'
 import { useState } from 'react'
 import { phone } from '#core/platform/index.ts'
 import type { GenericCountry } from '#data/models/phones-and-countries.ts'
@@ -22,7 +21,7 @@ export function CountryPicker({ countries, onClose }: Props) {
   }
   return (
     <div className={style.picker}>
-      <AppTopBar title="Countries" backIcon={arrowBack} onBack={() => onClose()} />
+      <AppTopBar title="Countries" onBack={() => onClose()} />
       <div className={style.search}>
         <SearchField label="Search country" onChange={setQuery} />
       </div>

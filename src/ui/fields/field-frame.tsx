@@ -72,7 +72,7 @@ export function FieldFrame({
         <p id={messageId} className={style.message} aria-live="polite">
           {message || help}
         </p>
-        {count && <span className={style.count}>{count}</span>}
+        {count && <span>{count}</span>}
       </div>
     </div>
   )

@@ -8,7 +8,7 @@ import type { GenericCountry } from '#data/models/phones-and-countries.ts'
 import { digitsOf, keeping, placeAfter, rewriteDigits, type TextFormat } from './text-format.ts'
 
 /** Groups national digits, or the first of them, the way that their country does. */
-export function formatPhoneNumber(digits: string, dialCode: string) {
+function formatPhoneNumber(digits: string, dialCode: string) {
   const [callingCode = '', areaCode = ''] = dialCode.split(' ')
   // Some begin with what the dial code says already.
   const prefix = callingCode === '1' && digits.startsWith('1') ? '' : callingCode

@@ -1,6 +1,6 @@
 import arrowBack from '@material-symbols/svg-400/rounded/arrow_back.svg?raw'
 import search from '@material-symbols/svg-400/rounded/search.svg?raw'
-import type { CSSProperties, ReactNode } from 'react'
+import type { ReactNode } from 'react'
 import { IconButton } from '#ui/controls/icon-button.tsx'
 import style from './app-top-bar.module.css'
 
@@ -32,12 +32,7 @@ export function AppTopBar({
   background,
 }: Props) {
   return (
-    <header
-      className={style.bar}
-      data-centered={isCentered}
-      data-line={hasLine}
-      style={{ background } as CSSProperties}
-    >
+    <header className={style.bar} data-centered={isCentered} data-line={hasLine} style={{ background }}>
       <div className={style.start}>{onBack && <IconButton icon={backIcon} label={backLabel} onClick={onBack} />}</div>
       {typeof title === 'string' ? <h1 className={style.title}>{title}</h1> : <div className={style.view}>{title}</div>}
       <div className={style.end}>{actions}</div>

@@ -1,5 +1,4 @@
 import ticket from '@material-symbols/svg-400/rounded/confirmation_number.svg?raw'
-import type { CSSProperties } from 'react'
 import { Icon } from '#ui/controls/icon.tsx'
 import style from './promo-strip.module.css'
 
@@ -16,7 +15,7 @@ interface Props {
 
 /** A line of good news across the page. */
 export const PromoStrip = ({ message, actionText, onTap, image, color }: Props) => (
-  <div className={style.strip} style={{ background: color } as CSSProperties}>
+  <div className={style.strip} style={{ background: color }}>
     {image ? <img src={image} alt="" width={20} height={20} /> : <Icon svg={ticket} size={20} />}
     <p className={style.message}>{message}</p>
     {actionText && (
