@@ -4,12 +4,12 @@ interface Place {
   left?(): number
 }
 
-/** What ends the way that an element is scrolling. */
-const ways = new WeakMap<HTMLElement, AbortController>()
+/** What is scrolling, and how to stop it. */
+const running = new WeakMap<HTMLElement, AbortController>()
 
 /**
- * Scrolls there in the given time, which the browser's own smooth scrolling doesn't take. A finger, a wheel or another way
- * to go ends it.
+ * Scrolls there in the given time, which the browser's own smooth scrolling doesn't take. A finger, a wheel or another
+ * call for the same element ends it.
  */
 export async function scrollTo(scroller: HTMLElement, { top, left }: Place, duration: number, easing = 'ease-in-out') {
   const [fromTop, fromLeft] = [scroller.scrollTop, scroller.scrollLeft]
@@ -17,8 +17,8 @@ export async function scrollTo(scroller: HTMLElement, { top, left }: Place, dura
   // Animates nothing: it only tells how far along the curve the time is.
   const clock = scroller.animate(null, { duration: isStill ? 0 : duration, easing, fill: 'forwards' })
   const stop = new AbortController()
-  ways.get(scroller)?.abort()
-  ways.set(scroller, stop)
+  running.get(scroller)?.abort()
+  running.set(scroller, stop)
   for (const event of ['touchstart', 'wheel', 'keydown'])
     scroller.addEventListener(event, () => stop.abort(), { signal: stop.signal, passive: true })
 
