@@ -1,15 +1,20 @@
 import { useNavigation, usePage } from '#core/navigation/index.ts'
-import style from './unbuilt-screen.module.css'
+import { Button } from '#ui/controls/button.tsx'
+import { EmptyResultsView } from '#ui/layout/empty-results-view.tsx'
 
-/** Names the page, and leads back. */
+/** Names the page, and leads back. From home no way does. */
 export default function UnbuiltScreen() {
   const navigation = useNavigation()
   const page = usePage()
   return (
-    <main className={style.screen}>
-      <h1>{page.name}</h1>
-      <p>This page is still to come.</p>
-      <button onClick={() => void navigation.back()}>Back</button>
+    <main>
+      <EmptyResultsView title={page.name} message="This page is still to come.">
+        {page.name !== navigation.home && (
+          <Button kind="outlined" onClick={() => void navigation.back()}>
+            Back
+          </Button>
+        )}
+      </EmptyResultsView>
     </main>
   )
 }
