@@ -1,3 +1,4 @@
+import { DateTime } from '#core/values/index.ts'
 import { ServiceSettings } from '#data/configuration.ts'
 import { AppConfig } from '#data/models/app-config.ts'
 import { DeepLinks, type MarketingCampaign, MarketingCampaigns } from '#data/models/remote-content.ts'
@@ -46,16 +47,11 @@ export async function loadMarketingCampaigns(remote: RemoteConfigClient): Promis
     const { marketingCampaignList } = MarketingCampaigns.fromJson(JSON.parse(await remote.read(campaignsEntry)))
     const now = Date.now()
     const isRunning = ({ startDate, endDate }: MarketingCampaign) =>
-      localTime(startDate) <= now && now <= localTime(endDate)
+      momentOf(startDate) <= now && now <= momentOf(endDate)
     return new MarketingCampaigns({ marketingCampaignList: marketingCampaignList.filter(isRunning) })
   } catch {
     return new MarketingCampaigns({ marketingCampaignList: [] })
   }
 }
 
-/** A date with its time, as the clock on the customer's wall shows it. */
-function localTime(text: string) {
-  const time = /^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d$/.test(text) ? Date.parse(text) : Number.NaN
-  if (Number.isNaN(time)) throw new TypeError(`"${text}" is no date and time.`)
-  return time
-}
+const momentOf = (text: string) => DateTime.fromJson(text).toDate().getTime()

@@ -1,7 +1,7 @@
 import { type Clock, systemClock } from '#core/controller/lifetime.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import type { Phone } from '#core/platform/index.ts'
-import type { ValueOf } from '#core/values/index.ts'
+import { DateTime, type ValueOf } from '#core/values/index.ts'
 import type { ApiClient } from './api-client.ts'
 import { LogEntry, type LogType } from './log-entry.ts'
 
@@ -47,7 +47,7 @@ export class ClientLogSender implements LogWriter {
 
   async #describe(message: string, logType: ValueOf<typeof LogType>) {
     const { phone, customer, clock = systemClock } = this.#surroundings
-    const clientTime = localTime(clock.now())
+    const clientTime = DateTime.local(clock.now()).toJson()
     const errors: string[] = []
     const battery = <T>(reading: Promise<T>, missing: T) =>
       reading.catch((error) => {
@@ -101,11 +101,5 @@ export class ClientLogSender implements LogWriter {
 }
 
 const connectionOf = (type: unknown) => (type === 'wifi' || type === 'cellular' ? type : 'none')
-
-/** The time on the customer's clock, without a zone: `2026-03-31T18:05:00.000`. */
-function localTime(now: number) {
-  const offset = new Date(now).getTimezoneOffset() * 60_000
-  return new Date(now - offset).toISOString().slice(0, -1)
-}
 
 export const logWriter = new Token<LogWriter>('LogWriter')
