@@ -92,6 +92,18 @@ test('a page whose code did not come is there at the next try', async () => {
   await page.getByRole('heading', { name: 'Get Advice' }).waitFor()
 })
 
+test('reports that found no network at the start are sent once there is one', async () => {
+  let isAway = true
+  await page.route(/\/home$|\/assets\/outside-services-/, (route) =>
+    isAway && !route.request().isNavigationRequest() ? route.abort() : route.continue(),
+  )
+  const failure = page.waitForEvent('requestfailed')
+  await page.goto('/home')
+  await failure
+  isAway = false
+  await expect.poll(async () => (await reported('product analytics'))[0]?.name).toBe('Application Opened')
+})
+
 test('a version that is too old can only be replaced', async () => {
   const choice = { panel: 'App update', row: 'Every version', setting: 'upgrade', choice: 'ForceUpgradeNow' }
   await app.control('PUT /choice', choice)

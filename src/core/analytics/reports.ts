@@ -1,4 +1,5 @@
 import { Token } from '#core/locator/service-locator.ts'
+import { reachOwnServer } from '#core/platform/index.ts'
 import type { Analytics, Conversions } from './analytics.ts'
 import type { CrashReport, CrashReports } from './crash-reports.ts'
 import type { Customer, CustomerReports, Introduction } from './customer-reports.ts'
@@ -95,6 +96,8 @@ export class Reports implements Analytics, Conversions, CrashReports, CustomerRe
   async #load() {
     for (;;) {
       try {
+        // A browser never asks again for a module that once didn't come.
+        await reachOwnServer()
         return await import('./outside-services.ts')
       } catch {
         await new Promise((resolve) => setTimeout(resolve, 5_000))
