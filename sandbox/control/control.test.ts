@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { Caller } from '../test-caller.ts'
+import { Caller, origin } from '../test-caller.ts'
 
 test('a call can fail, come back garbled, or never, while others go on', async () => {
   const caller = new Caller()
@@ -27,6 +27,17 @@ test('offline, calls under way are lost too, but a person at the switches stays 
   await expect(caller.call('GET /api/countries')).rejects.toThrow(TypeError)
   await caller.call('PUT /sandbox/control/offline', { isOffline: false })
   expect((await caller.call('GET /api/countries')).status).toBe(200)
+})
+
+test('a call that was given up before it began never arrives', async () => {
+  const { sandbox } = new Caller()
+  const call = new Request(`${origin}/sandbox/phone/attribution`, {
+    method: 'POST',
+    body: '{"call":"start"}',
+    signal: AbortSignal.abort(),
+  })
+  await expect(sandbox.fetch(call)).rejects.toMatchObject({ name: 'AbortError' })
+  expect(sandbox.control.reports).toEqual([])
 })
 
 test('a remote entry can be broken, and a reset brings everything back', async () => {

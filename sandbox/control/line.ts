@@ -43,6 +43,7 @@ export class Line {
   carry(request: Request, answer: () => Response | Promise<Response>) {
     return new Promise<Response>((resolve, reject) => {
       const cut = () => reject(new TypeError('Failed to fetch'))
+      request.signal.throwIfAborted()
       if (this.#isOffline) return cut()
       this.#cuts.add(cut)
       request.signal.addEventListener('abort', () => reject(request.signal.reason), { once: true })
