@@ -1,14 +1,6 @@
 import type { Locator, Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { Gallery } from './gallery.ts'
-
-let gallery: Gallery
-
-beforeAll(async () => {
-  gallery = await Gallery.start()
-})
-
-afterAll(() => gallery?.close())
+import { expect, test } from 'vitest'
+import { openPiece } from './gallery.ts'
 
 /** The text of a field, with "|" for the caret. */
 const shown = (field: Locator) =>
@@ -27,7 +19,7 @@ async function paste(page: Page, text: string) {
 }
 
 test('the caret stays where a person expects it', async () => {
-  const page = await gallery.open('fields/card-field', { permissions: ['clipboard-read', 'clipboard-write'] })
+  const page = await openPiece('fields/card-field', { permissions: ['clipboard-read', 'clipboard-write'] })
   const number = page.getByLabel('Card Number').first()
   await number.pressSequentially('41112222')
   await press(page, 'ArrowLeft', 'ArrowLeft', 'ArrowLeft', 'ArrowLeft', '9')
@@ -46,7 +38,7 @@ test('the caret stays where a person expects it', async () => {
 })
 
 test('a form complains in time, moves nothing, and is sent with Enter', async () => {
-  const page = await gallery.open('fields/form')
+  const page = await openPiece('fields/form')
   const email = page.getByLabel('Email')
   const password = page.getByLabel('Password', { exact: true })
   const button = page.getByRole('button', { name: 'Create Account' })
@@ -73,7 +65,7 @@ test('a form complains in time, moves nothing, and is sent with Enter', async ()
 })
 
 test("on a phone's keyboard, next leads to the next field", async () => {
-  const page = await gallery.open('fields/form', { hasTouch: true, isMobile: true })
+  const page = await openPiece('fields/form', { hasTouch: true, isMobile: true })
   await page.getByLabel('Email').fill('maya@example.com')
   await page.getByLabel('Email').press('Enter')
   expect(await page.locator(':focus').getAttribute('name')).toBe('password')
@@ -81,7 +73,7 @@ test("on a phone's keyboard, next leads to the next field", async () => {
 })
 
 test('a pasted phone number brings its country along, and another one can be picked', async () => {
-  const page = await gallery.open('fields/phone-number-input', { permissions: ['clipboard-read', 'clipboard-write'] })
+  const page = await openPiece('fields/phone-number-input', { permissions: ['clipboard-read', 'clipboard-write'] })
   const field = page.getByLabel('Phone', { exact: true }).first()
   const value = async () => JSON.parse((await page.getByRole('status').textContent())!)
   await field.click()

@@ -1,19 +1,12 @@
 import { createRequire } from 'node:module'
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { Gallery } from './gallery.ts'
+import { expect, test } from 'vitest'
+import { openPiece } from './gallery.ts'
 
 const axe = createRequire(import.meta.url).resolve('axe-core/axe.min.js')
-let gallery: Gallery
 
-beforeAll(async () => {
-  gallery = await Gallery.start()
-})
-
-afterAll(() => gallery?.close())
-
-async function openPiece(name?: string) {
-  const page = await gallery.open(name)
+async function openWithAxe(piece?: string) {
+  const page = await openPiece(piece)
   await page.addScriptTag({ path: axe })
   return page
 }
@@ -39,7 +32,7 @@ const faults = (page: Page) =>
   })
 
 test('every piece of the kit can be used by everybody', async () => {
-  const page = await openPiece()
+  const page = await openWithAxe()
   // Colours are checked only where they are in sight.
   await page.setViewportSize({ width: 390, height: 3000 })
   const pieces = await page.getByRole('navigation').getByRole('link').allTextContents()
@@ -53,7 +46,7 @@ test('every piece of the kit can be used by everybody', async () => {
 })
 
 test('dialogs lie over their page, follow each other, and leave the focus where it was', async () => {
-  const page = await openPiece('dialogs/dialogs')
+  const page = await openWithAxe('dialogs/dialogs')
   const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
   const dialog = (name: string) => page.getByRole('dialog', { name, exact: true })
   const isGone = (title: string) => page.getByText(title, { exact: true }).waitFor({ state: 'detached' })

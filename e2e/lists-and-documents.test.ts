@@ -1,14 +1,6 @@
 import type { Locator } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { Gallery } from './gallery.ts'
-
-let gallery: Gallery
-
-beforeAll(async () => {
-  gallery = await Gallery.start()
-})
-
-afterAll(() => gallery?.close())
+import { expect, test } from 'vitest'
+import { openPiece } from './gallery.ts'
 
 /** The first row that is wholly in sight, and where it stands. */
 const firstRow = (list: Locator) =>
@@ -28,7 +20,7 @@ const drawn = (list: Locator) =>
   })
 
 test('a list loads on as the reader comes near its end, and holds their place', async () => {
-  const page = await gallery.open('lists/list')
+  const page = await openPiece('lists/list')
   const list = page.getByRole('region', { name: 'Long list' })
   const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
 
@@ -52,7 +44,7 @@ test('a list loads on as the reader comes near its end, and holds their place', 
 })
 
 test('a row is swiped away, or deleted by keyboard, and the others stay', async () => {
-  const page = await gallery.open('lists/list-states')
+  const page = await openPiece('lists/list-states')
   const row = page.getByText('Mira has answered')
   await row.evaluate((element) => {
     const track = element.parentElement!.parentElement!
@@ -67,7 +59,7 @@ test('a row is swiped away, or deleted by keyboard, and the others stay', async 
 })
 
 test('pages turn to the one that was asked for last, and can be swiped from there', async () => {
-  const page = await gallery.open('motion/texts-and-pages', { reducedMotion: 'no-preference' })
+  const page = await openPiece('motion/texts-and-pages', { reducedMotion: 'no-preference' })
   const pages = page.getByRole('region', { name: 'Love, Career, Health' })
   const dots = pages.locator('+ div')
   await dots.getByLabel('Page 2').click()
@@ -82,7 +74,7 @@ test('pages turn to the one that was asked for last, and can be swiped from ther
 })
 
 test('documents from outside run no scripts, ask for nothing, and tell the app which link was tapped', async () => {
-  const page = await gallery.open('web/html')
+  const page = await openPiece('web/html')
   const offer = page.frameLocator('iframe')
   const tapped = page.getByRole('status')
   await offer.getByRole('link', { name: 'See the offer' }).click()

@@ -1,31 +1,12 @@
-import { mkdtemp, rm } from 'node:fs/promises'
-import { tmpdir } from 'node:os'
-import { join } from 'node:path'
-import { type Browser, chromium, type Page } from 'playwright-core'
-import { build, type PreviewServer, preview } from 'vite'
-import { afterAll, beforeAll, beforeEach, expect, inject, test } from 'vitest'
+import type { Page } from 'playwright-core'
+import { beforeEach, expect, test } from 'vitest'
+import { builtPages } from './built-pages.ts'
 
-let files: string
-let server: PreviewServer
-let browser: Browser
+const newPage = builtPages({ root: 'e2e/pages', configFile: 'vite.config.ts' })
 let page: Page
 
-beforeAll(async () => {
-  files = await mkdtemp(join(tmpdir(), 'pages-'))
-  await build({ root: 'e2e/pages', configFile: 'vite.config.ts', logLevel: 'error', build: { outDir: files } })
-  server = await preview({ build: { outDir: files }, preview: { port: 0 } })
-  browser = await chromium.launch(inject('browser'))
-})
-
-afterAll(async () => {
-  await browser?.close()
-  await server?.close()
-  await rm(files, { recursive: true })
-})
-
 beforeEach(async () => {
-  const baseURL = server.resolvedUrls!.local[0]!
-  page = await browser.newPage({ baseURL, viewport: { width: 390, height: 844 }, reducedMotion: 'reduce' })
+  page = await newPage()
   await page.goto('/home')
 })
 
