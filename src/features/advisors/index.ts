@@ -16,7 +16,6 @@
  *       emit({ ...this.state, listings: applyListingAvailability(this.state.listings, change) })
  */
 export { OfferBannerCard } from './banners/offer-banner-card.tsx'
-export { offerBannerController } from './banners/offer-banner-controller.ts'
 export { WaivedFeeBanner } from './banners/waived-fee-banner.tsx'
 export { AdvisorAvatar } from './cards/advisor-avatar.tsx'
 export { AdvisorCardPlaceholder } from './cards/advisor-card-placeholder.tsx'

@@ -5,23 +5,21 @@ import { useController, useNavigation } from '#core/navigation/index.ts'
 import { connectivityWatcher } from '#core/network/index.ts'
 import { Icon } from '#ui/controls/icon.tsx'
 import { useWhenOnline } from '#ui/notices/index.ts'
-import { useNewCustomer } from '../use-new-customer.ts'
+import { useReturn } from '../use-return.ts'
 import style from './offer-banner-card.module.css'
 import { offerBannerController } from './offer-banner-controller.ts'
 
-/** The offer that the customer can use now, on the page whose `offerBannerController` knows one. */
+/** The offer that the customer can use now, if there is one. */
 export function OfferBannerCard() {
   const navigation = useNavigation()
   const whenOnline = useWhenOnline(services.get(connectivityWatcher))
   const controller = useController(offerBannerController)
   const { offerBanner } = useScreenState(controller)
-  useNewCustomer(() => controller.add({ type: 'load' }))
+  // It may have been used meanwhile, and other ones count for a visitor who has signed in.
+  useReturn(() => controller.add({ type: 'load' }))
   if (!offerBanner) return null
 
-  const open = async () => {
-    await navigation.pushNamedRoute('offerDetails', { extra: { offerBanner } })
-    controller.add({ type: 'load' })
-  }
+  const open = () => void navigation.pushNamedRoute('offerDetails', { extra: { offerBanner } })
   return (
     <button type="button" className={style.card} onClick={() => whenOnline(open)}>
       <Icon svg={coupon} size={24} />

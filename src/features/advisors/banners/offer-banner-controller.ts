@@ -9,7 +9,7 @@ export interface OfferBannerState {
   readonly offerBanner: OfferBanner | null
 }
 
-/** Finds the one offer that the customer can use now. Screens send `load` again when it may have been used. */
+/** Finds the one offer that the customer can use now. */
 export class OfferBannerController extends ScreenController<{ type: 'load' }, OfferBannerState> {
   constructor(offers: Offers, network: Pick<ConnectivityWatcher, 'listenForNews'>) {
     const show = (offer: typeof offers.redeemableOffer) => ({

@@ -1,11 +1,12 @@
 import type { Analytics } from '#core/analytics/index.ts'
-import { ScreenController } from '#core/controller/index.ts'
+import { latest, ScreenController } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import type { SessionFeeEligibility } from '#data/models/loyalty.ts'
 import type { Offers } from '../listings/offers.ts'
 
 export type ExploreEvent =
   | { type: 'opened' }
+  | { type: 'load' }
   | { type: 'topicTapped'; title: string }
   /** On the page with the topics that the first one has no room for. */
   | { type: 'moreTopicTapped'; title: string }
@@ -20,10 +21,11 @@ export class ExploreController extends ScreenController<ExploreEvent, TopicsStat
   constructor(offers: Offers, analytics: Analytics) {
     super({ sessionFeeEligibility: offers.sessionFeeEligibility })
     this.handle({
-      opened: async (_, emit) => {
+      opened: () => {
         analytics.trackEvent('Explore Page Viewed')
-        emit({ sessionFeeEligibility: await offers.fetchSessionFeeEligibility() })
+        this.add({ type: 'load' })
       },
+      load: latest(async (_, emit) => emit({ sessionFeeEligibility: await offers.fetchSessionFeeEligibility() })),
       topicTapped: ({ title }) => {
         analytics.trackEvent('Explore Category Clicked', { category: title })
         analytics.trackEvent('Category Clicked', { category: title })

@@ -1,5 +1,5 @@
-import { useCallback, useEffect, useRef } from 'react'
-import { useIsInSight, useScreenState } from '#core/controller/index.ts'
+import { useCallback } from 'react'
+import { useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { loadScreen, useController, useNavigation } from '#core/navigation/index.ts'
 import { connectivityWatcher } from '#core/network/index.ts'
@@ -11,11 +11,10 @@ import { SearchActionButton } from '#ui/layout/app-top-bar.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { useNetworkNotices, useWhenOnline } from '#ui/notices/index.ts'
 import { OfferBannerCard } from '../banners/offer-banner-card.tsx'
-import { offerBannerController } from '../banners/offer-banner-controller.ts'
 import { WaivedFeeBanner } from '../banners/waived-fee-banner.tsx'
 import { storedFilters } from '../listings/stored-filters.ts'
 import { registerAdvisorsServices } from '../register.ts'
-import { useNewCustomer } from '../use-new-customer.ts'
+import { useReturn } from '../use-return.ts'
 import { exploreController } from './explore-controller.ts'
 import { registerExplore } from './register.ts'
 import { TopicRow } from './topic-row.tsx'
@@ -34,8 +33,7 @@ export default function ExploreScreen() {
   const network = services.get(connectivityWatcher)
   const whenOnline = useWhenOnline(network)
   useNetworkNotices(network)
-  useFreshOffer()
-  useNewCustomer(() => controller.add({ type: 'opened' }))
+  useReturn(() => controller.add({ type: 'load' }))
   // The next tap opens a list. By then it has its screen, and its filter is written down.
   const prepareList = useCallback(async () => {
     await loadScreen(navigation.routes.advisorsListBottomNav)
@@ -69,15 +67,4 @@ export default function ExploreScreen() {
       </div>
     </TopBarPage>
   )
-}
-
-/** Whoever comes back from the advisors may have used the offer. */
-function useFreshOffer() {
-  const banner = useController(offerBannerController)
-  const isInSight = useIsInSight()
-  const wasCovered = useRef(false)
-  useEffect(() => {
-    if (isInSight && wasCovered.current) banner.add({ type: 'load' })
-    wasCovered.current = !isInSight
-  }, [banner, isInSight])
 }

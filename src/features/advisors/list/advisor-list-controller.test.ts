@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { settled } from '#core/controller/test-clock.ts'
 import { handled } from '#core/controller/test-handled.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { RTAdvisorAvailability } from '#data/models/advisor-availability.ts'
@@ -146,6 +147,26 @@ test('a visitor who signs in on the way finds the offers and the advisors that c
   await reload(controller)
   expect(controller.state).toMatchObject({ isLogged: true, offerTitle: 'Add $20, get $5 more' })
   expect(controller.state.filterParams?.dealsOnly).toBe(false)
+})
+
+test('it loads once for them, whoever tells that they are back', async () => {
+  await new StoredUser(marketplace.store).clearLocalUserData()
+  const controller = await openList()
+  controller.add({ type: 'sightChanged', isInSight: false })
+  await marketplace.signIn()
+  reported = []
+  await reload(controller, () => {
+    controller.add({ type: 'reload' })
+    controller.add({ type: 'sightChanged', isInSight: true })
+  })
+  await settled()
+  expect(controller.state.isLogged).toBe(true)
+  expect(reported).toEqual(['Advisor List Viewed', 'Advisor List Viewed'])
+
+  controller.add({ type: 'sightChanged', isInSight: false })
+  await new StoredUser(marketplace.store).clearLocalUserData()
+  await reload(controller, () => controller.add({ type: 'sightChanged', isInSight: true }))
+  expect(controller.state.isLogged).toBe(false)
 })
 
 test('a list that was opened without a network is there at the next try', async () => {

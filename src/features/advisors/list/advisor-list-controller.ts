@@ -85,10 +85,8 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
       init: (_, emit) => this.#attempt(emit, () => this.#open(emit)),
 
       reload: async (_, emit) => {
-        if (!this.#isInSight) {
-          this.#isOverdue = true
-          return
-        }
+        this.#isOverdue = !this.#isInSight
+        if (this.#isOverdue) return
         const { filterParams, hasFailed } = this.state
         if (hasFailed) emit({ ...this.state, loading: true, hasFailed: false })
         if (filterParams) await this.#attempt(emit, () => this.#reload(emit))
@@ -140,11 +138,10 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
         this.#stopTimer()
         this.#watcher.stop()
       },
-      sightChanged: ({ isInSight }) => {
+      sightChanged: async ({ isInSight }) => {
+        const isBack = isInSight && !this.#isInSight
         this.#isInSight = isInSight
-        if (!isInSight || !this.#isOverdue) return
-        this.#isOverdue = false
-        this.add({ type: 'reload' })
+        if (isBack && (this.#isOverdue || (await this.#hasCustomerChanged()))) this.add({ type: 'reload' })
       },
     })
   }
@@ -175,12 +172,15 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
     await this.#load(emit)
   }
 
+  /** Other filters, offers and fees count for a visitor who has signed in meanwhile. */
+  async #hasCustomerChanged() {
+    return (await this.#services.user.hasStoredUser()) !== this.state.isLogged
+  }
+
   /** The customer only waits for it where the filter has changed. Otherwise the new rows quietly take their places. */
   async #reload(emit: Emit<AdvisorListState>) {
-    const { filters, user } = this.#services
-    // Other filters, offers and fees count for a visitor who has signed in meanwhile.
-    if ((await user.hasStoredUser()) !== this.state.isLogged) return this.#open(emit)
-    const filterParams = await filters.loadFilterParams()
+    if (await this.#hasCustomerChanged()) return this.#open(emit)
+    const filterParams = await this.#services.filters.loadFilterParams()
     const loading = this.state.loading || !filterParams.equals(this.state.filterParams)
     emit({ ...this.state, filterParams, loading })
     await this.#load(emit)

@@ -13,7 +13,6 @@ import { EmptyResultsView, FailedResultsView } from '#ui/layout/empty-results-vi
 import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { List, type ListHandle } from '#ui/lists/list.tsx'
-import { offerBannerController } from '../banners/offer-banner-controller.ts'
 import { AdvisorListingCard } from '../cards/advisor-listing-card.tsx'
 import { countText } from '../cards/card-texts.ts'
 import { listingCarouselController } from '../cards/listing-carousel-controller.ts'
@@ -39,7 +38,6 @@ export default function AdvisorListScreen() {
   const chatSource = keyword ? 'searchListings' : 'categoryListings'
   const controller = useController(advisorListController, (controller) => controller.add({ type: 'init' }), list)
   const reporter = useController(listingCarouselController, undefined, { page: 1, pageSize: 20, source })
-  const banner = useController(offerBannerController)
   const state = useScreenState(controller)
   const { title, listAdvisors, loading, hasFailed, discounts, offerTitle, isLogged, filterParams } = state
 
@@ -85,9 +83,7 @@ export default function AdvisorListScreen() {
     },
     toggleFavorite: ({ id }) => controller.add({ type: 'toggleFavorite', listingId: id }),
     onReturn: () => {
-      if (keyword) return
-      if (!campaignGuid) controller.add({ type: 'reload' })
-      banner.add({ type: 'load' })
+      if (!keyword && !campaignGuid) controller.add({ type: 'reload' })
     },
   })
 

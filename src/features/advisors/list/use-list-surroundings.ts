@@ -4,7 +4,6 @@ import { services } from '#core/locator/service-locator.ts'
 import { connectivityWatcher } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
 import { useNetworkNotices, useReconnection } from '#ui/notices/index.ts'
-import { useNewCustomer } from '../use-new-customer.ts'
 import type { AdvisorListController } from './advisor-list-controller.ts'
 
 /** Tells a list when the app, its page and the network come and go, so that it shows what is true by now. */
@@ -12,7 +11,6 @@ export function useListSurroundings(controller: AdvisorListController) {
   const network = services.get(connectivityWatcher)
   useNetworkNotices(network, { isQuietAtFirst: true })
   useReconnection(network, () => controller.add({ type: 'reload' }))
-  useNewCustomer(() => controller.add({ type: 'reload' }))
   useEffect(
     () =>
       phone.lifeCycle.listen((state) => controller.add({ type: state === 'resumed' ? 'screenShown' : 'screenHidden' })),

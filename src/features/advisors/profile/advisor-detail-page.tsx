@@ -1,12 +1,13 @@
 import close from '@material-symbols/svg-400/rounded/close.svg?raw'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
-import { useScreenState } from '#core/controller/index.ts'
+import { useIsInSight, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
 import { connectivityWatcher } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
 import type { ConversationType } from '#data/models/calls-and-arranged-chats.ts'
 import type { Data, Listing } from '#data/models/listing.ts'
+import { storedUser } from '#features/account/index.ts'
 import { IconButton } from '#ui/controls/icon-button.tsx'
 import { FailedResultsView } from '#ui/layout/empty-results-view.tsx'
 import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
@@ -16,7 +17,6 @@ import { OfferBannerCard } from '../banners/offer-banner-card.tsx'
 import { offerBannerController } from '../banners/offer-banner-controller.ts'
 import { conversationFor, type PreArrangeConversationArgs, type PreConversationArgs } from '../cards/conversations.ts'
 import { useIntroVideo } from '../cards/use-intro-video.ts'
-import { useNewCustomer } from '../use-new-customer.ts'
 import type { AdvisorDetailController, LoadProfile } from './advisor-detail-controller.ts'
 import style from './advisor-detail-page.module.css'
 import type { ListingReviewsController } from './listing-reviews-controller.ts'
@@ -42,7 +42,8 @@ const source = 'Advisor Detail Page'
 export function AdvisorDetailPage({ listing, load, detail, reviews, onClose, opensAtReviews = false }: Props) {
   const navigation = useNavigation()
   const page = usePage()
-  const banner = useController(offerBannerController)
+  // It asks for the offer while the profile loads.
+  useController(offerBannerController)
   const { profile, hasFailed, offerTitle, isAuthenticated, callWebtrackId, chatWebtrackId } = useScreenState(detail)
   const scroller = useRef<HTMLDivElement>(null)
   const highlight = useRef<HTMLDivElement>(null)
@@ -55,12 +56,19 @@ export function AdvisorDetailPage({ listing, load, detail, reviews, onClose, ope
     () => phone.lifeCycle.listen((state) => detail.add(state === 'resumed' ? load : { type: 'stopWatching' })),
     [detail, load],
   )
+  const isInSight = useIsInSight()
+  const greet = useEffectEvent(async () => {
+    if (profile && (await services.get(storedUser).hasStoredUser()) !== isAuthenticated) detail.add(load)
+  })
+  useEffect(() => {
+    // What happens on a page above changes nothing here, unless a visitor has signed in there.
+    if (isInSight) void greet()
+  }, [isInSight])
   useReconnection(network, () => {
     detail.add(load)
     const { failedPage } = reviews.state
     if (failedPage !== null) reviews.add({ type: 'goToPage', page: failedPage })
   })
-  useNewCustomer(() => detail.add(load))
   useIntroVideo(detail)
   const isReady = useOpeningAtReviews(opensAtReviews, !!profile, () => highlight.current ?? ratings.current)
 
@@ -85,7 +93,6 @@ export function AdvisorDetailPage({ listing, load, detail, reviews, onClose, ope
       detail.add({ type: 'conversationNowClicked', isChat })
       const onDone = () => {
         if (!page.isOpen) return
-        banner.add({ type: 'load' })
         const { categoryId, offerText } = load
         detail.add({ type: 'load', categoryId, offerText })
       }
