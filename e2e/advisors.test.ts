@@ -97,3 +97,23 @@ test('a visitor looks around, and signs in to talk', async () => {
   await page.goBack()
   await button('Filter & Sort').waitFor()
 })
+
+test('a visitor who signs in on the way comes back to their favorites', async () => {
+  await page.goto('/favorite')
+  await page.getByText('No Favorites yet!').waitFor()
+  await button('Search').click()
+  await page.getByRole('textbox').fill('tara')
+  await button('Tara').click()
+  await page.getByRole('region', { name: 'Price and availability' }).getByRole('button').first().click()
+  await button('sign in').click()
+  await page.getByLabel('Username or Email').fill('customer@example.com')
+  await page.getByLabel('Password', { exact: true }).fill('correct horse')
+  await page.keyboard.press('Enter')
+  await page.waitForURL(/Conversation$/)
+
+  for (const place of ['advisorDetail', 'favoriteSearch', 'favorite']) {
+    await page.goBack()
+    await page.waitForURL(`**/${place}`)
+  }
+  await button('Recently Contacted Available').waitFor()
+})

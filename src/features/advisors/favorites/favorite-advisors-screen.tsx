@@ -18,6 +18,7 @@ import { AdvisorListingCard } from '../cards/advisor-listing-card.tsx'
 import { listingCarouselController } from '../cards/listing-carousel-controller.ts'
 import { useCardActions } from '../cards/use-card-actions.ts'
 import { registerAdvisorsServices } from '../register.ts'
+import { useReturn } from '../use-return.ts'
 import style from './favorite-advisors-screen.module.css'
 import { favoritesController } from './favorites-controller.ts'
 import { FavoritesOrder } from './favorites-order.tsx'
@@ -39,6 +40,10 @@ export default function FavoriteAdvisorsScreen() {
   })
   useNetworkNotices(network)
   useReconnection(network, () => controller.add({ type: 'load' }))
+  // A visitor, who has no favorites, may have signed in meanwhile.
+  useReturn(() => {
+    if (controller.state.advisors.length === 0) controller.add({ type: 'load' })
+  })
 
   const search = () => {
     controller.add({ type: 'searchClicked' })
