@@ -1,7 +1,8 @@
 import type { Analytics } from '#core/analytics/analytics.ts'
 import { type Clock, OneShot, ScreenController, signal } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import type { AgreementRequest, StoredUser, UserAgreements } from '#features/account/index.ts'
+import type { StoredUser } from '#data/customer/stored-user.ts'
+import type { AgreementRequest, UserAgreements } from '#features/account/index.ts'
 import type { DeepLinkResult, DeepLinkRouter } from '#features/links/index.ts'
 import type { UpdateCheck } from './update-check.ts'
 

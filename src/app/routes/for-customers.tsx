@@ -2,7 +2,7 @@ import { type ComponentType, type ReactNode, useEffect, useRef, useState } from 
 import { useIsInSight } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { type RouteTable, useNavigation, usePage } from '#core/navigation/index.ts'
-import { storedUser } from '#features/account/index.ts'
+import { storedUser } from '#data/customer/stored-user.ts'
 
 type Load = RouteTable[string]['load']
 

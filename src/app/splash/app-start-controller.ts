@@ -1,8 +1,8 @@
 import { type Clock, ScreenController } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
+import type { StoredUser } from '#data/customer/stored-user.ts'
 import { OnboardingStatus } from '#data/models/account.ts'
-import type { StoredUser } from '#features/account/index.ts'
 
 type SplashState =
   | { readonly status: 'initial' }

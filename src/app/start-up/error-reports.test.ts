@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import type { CrashReport } from '#core/analytics/index.ts'
 import { settled } from '#core/controller/test-clock.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
-import { StoredUser } from '#features/account/index.ts'
+import { StoredUser } from '#data/customer/stored-user.ts'
 import { errorReporter } from './error-reports.ts'
 
 let market: TestMarketplace

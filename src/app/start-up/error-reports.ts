@@ -1,6 +1,6 @@
 import type { CrashReports } from '#core/analytics/index.ts'
 import { ApiError, InvalidReplyError, type LogWriter, NoConnectionError } from '#core/network/index.ts'
-import { NoStoredUserError, type StoredUser } from '#features/account/index.ts'
+import { NoStoredUserError, type StoredUser } from '#data/customer/stored-user.ts'
 
 interface Services {
   user: StoredUser

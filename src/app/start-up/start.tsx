@@ -6,7 +6,7 @@ import { loadScreen } from '#core/navigation/index.ts'
 import { connectivityWatcher, logWriter } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
 import { SecuredStore } from '#core/storage/index.ts'
-import { storedUser } from '#features/account/index.ts'
+import { storedUser } from '#data/customer/stored-user.ts'
 import { OccludedAreasContext } from '#ui/fields/occluded-area.tsx'
 import { closeKeyboardOnTaps, keepFieldsFromZooming } from '#ui/touch/keyboard.ts'
 import {

@@ -32,7 +32,6 @@ export { useCardActions } from './cards/use-card-actions.ts'
 export { type Campaigns, campaigns } from './listings/campaigns.ts'
 export { type Favorites, favorites } from './listings/favorites.ts'
 export { type Listings, listings } from './listings/listings.ts'
-export { type Offers, offers } from './listings/offers.ts'
 export { type StoredFilters, storedFilters } from './listings/stored-filters.ts'
 export {
   type AvailabilityChannelManager,

@@ -5,13 +5,14 @@ import { phone } from '#core/platform/index.ts'
 import { realTime } from '#core/realtime/index.ts'
 import { securedStore } from '#core/storage/index.ts'
 import { appConfig, marketingCampaigns } from '#data/configuration.ts'
-import { storedUser } from '#features/account/index.ts'
+import { offers } from '#data/customer/offers.ts'
+import { registerCustomerServices } from '#data/customer/register.ts'
+import { storedUser } from '#data/customer/stored-user.ts'
 import { OfferBannerController, offerBannerController } from './banners/offer-banner-controller.ts'
 import { ListingCarouselController, listingCarouselController } from './cards/listing-carousel-controller.ts'
 import { Campaigns, campaigns } from './listings/campaigns.ts'
 import { Favorites, favorites } from './listings/favorites.ts'
 import { Listings, listings } from './listings/listings.ts'
-import { Offers, offers } from './listings/offers.ts'
 import { StoredFilters, storedFilters } from './listings/stored-filters.ts'
 import { AvailabilityChannelManager, availabilityChannelManager } from './live/availability-channel-manager.ts'
 import {
@@ -20,9 +21,9 @@ import {
 } from './summary/advisor-header-detail-controller.ts'
 
 export function registerAdvisorsServices(services: ServiceLocator) {
+  services.load(registerCustomerServices)
   services.lazySingleton(listings, () => new Listings(services.get(apiClient), phone.name))
   services.lazySingleton(favorites, () => new Favorites(services.get(apiClient), services.get(storedUser)))
-  services.lazySingleton(offers, () => new Offers(services.get(apiClient), services.get(storedUser)))
   services.lazySingleton(campaigns, () => {
     return new Campaigns(services.get(marketingCampaigns), services.get(listings), services.get(storedUser))
   })

@@ -1,10 +1,10 @@
 import { readFileSync } from 'node:fs'
 import { beforeEach, expect, test } from 'vitest'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
+import { StoredUser } from '#data/customer/stored-user.ts'
 import { AppConfig } from '#data/models/app-config.ts'
 import type { Listing } from '#data/models/listing.ts'
 import { DeepLinks } from '#data/models/remote-content.ts'
-import { StoredUser } from '#features/account/index.ts'
 import { DeepLinkRouter } from './deep-link-router.ts'
 
 const site = 'https://www.vixo.example'

@@ -2,10 +2,10 @@ import type { Release } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import type { AppLogger } from '#core/logger/app-logger.ts'
 import type { EntryLinks } from '#core/platform/index.ts'
+import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { Topics } from '#data/models/app-config.ts'
 import type { Listing } from '#data/models/listing.ts'
 import { type DeepLinks, lookupKey } from '#data/models/remote-content.ts'
-import type { StoredUser } from '#features/account/index.ts'
 import {
   type LinkArguments,
   locationOf,

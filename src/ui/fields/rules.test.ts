@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
+import { dialCodes } from '#data/dial-codes.ts'
 import { countCardDigits, validateCardNumber, validateExpiration } from './card-rules.ts'
 import { findCountries } from './country-picker.tsx'
 import { validateEmail, validatePassword } from './credentials.ts'
-import { dialCodes } from './dial-codes.ts'
 import { countryOfPhone, readPhoneNumber } from './phone-numbers.ts'
 
 const country = (code: string) => dialCodes.find((each) => each.code === code)!

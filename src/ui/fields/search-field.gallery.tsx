@@ -1,7 +1,7 @@
 import { useState } from 'react'
+import { dialCodes } from '#data/dial-codes.ts'
 import { State, States } from '#ui/gallery/states.tsx'
 import { CountryPicker } from './country-picker.tsx'
-import { dialCodes } from './dial-codes.ts'
 import { SearchField } from './search-field.tsx'
 
 export default function SearchFieldStates() {

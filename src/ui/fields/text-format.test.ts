@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest'
+import { dialCodes } from '#data/dial-codes.ts'
 import { amountFormat } from './amount-format.ts'
 import { cardNumberFormat, expirationFormat } from './card-rules.ts'
-import { dialCodes } from './dial-codes.ts'
 import { phoneFormat } from './phone-numbers.ts'
 import { digitsOnly, keeping, masked, type TextFormat, withoutSpaces } from './text-format.ts'
 

@@ -2,15 +2,13 @@ import { customerReports } from '#core/analytics/index.ts'
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
 import { apiClient } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
+import { AccountAttentionController, accountAttentionController } from '#data/customer/account-attention-controller.ts'
+import { StoredUser, storedUser } from '#data/customer/stored-user.ts'
 import {
-  AccountAttentionController,
   AgreementRequest,
-  accountAttentionController,
   agreementRequest,
   LogOut,
   logOut,
-  StoredUser,
-  storedUser,
   UserAgreements,
   userAgreements,
 } from '#features/account/index.ts'

@@ -4,7 +4,8 @@ import { appLogger } from '#core/logger/app-logger.ts'
 import { apiClient } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
 import { appConfig, deepLinks, marketingCampaigns, serviceSettings } from '#data/configuration.ts'
-import { agreementRequest, storedUser, userAgreements, withoutAnswers } from '#features/account/index.ts'
+import { storedUser } from '#data/customer/stored-user.ts'
+import { agreementRequest, userAgreements, withoutAnswers } from '#features/account/index.ts'
 import { DeepLinkRouter, deepLinkRouter, type FindListing } from '#features/links/index.ts'
 import {
   AppLifecycleCoordinatorController,

@@ -2,13 +2,13 @@ import type { Analytics, CustomerReports, Introduction } from '#core/analytics/i
 import { Token } from '#core/locator/service-locator.ts'
 import type { AppLogger } from '#core/logger/app-logger.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
+import type { AccountAttentionController } from '#data/customer/account-attention-controller.ts'
+import type { StoredUser } from '#data/customer/stored-user.ts'
+import type { UserAccounts } from '#data/customer/user-accounts.ts'
 import type { SignInResult, UserAccount } from '#data/models/account.ts'
-import type { AccountAttentionController } from '../attention/account-attention-controller.ts'
 import type { AgreementRequest } from '../session/agreement-request.ts'
 import type { LogOut } from '../session/log-out.ts'
-import type { StoredUser } from '../session/stored-user.ts'
 import type { UserAgreements } from '../session/user-agreements.ts'
-import type { UserAccounts } from './user-accounts.ts'
 
 /** How a customer has shown who they are. */
 export type Road = 'email' | 'phone' | 'provider'

@@ -3,14 +3,14 @@ import type { ServiceLocator } from '#core/locator/service-locator.ts'
 import { appLogger } from '#core/logger/app-logger.ts'
 import { apiClient } from '#core/network/index.ts'
 import { securedStore } from '#core/storage/index.ts'
-import { accountAttentionController } from '../attention/account-attention-controller.ts'
+import { accountAttentionController } from '#data/customer/account-attention-controller.ts'
+import { storedUser } from '#data/customer/stored-user.ts'
+import { UserAccounts, userAccounts } from '#data/customer/user-accounts.ts'
 import { agreementRequest } from '../session/agreement-request.ts'
 import { logOut } from '../session/log-out.ts'
-import { storedUser } from '../session/stored-user.ts'
 import { userAgreements } from '../session/user-agreements.ts'
 import { Arrival, arrival } from './arrival.ts'
 import { AuthRepository, authRepository } from './auth-repository.ts'
-import { UserAccounts, userAccounts } from './user-accounts.ts'
 
 export function registerArrival(services: ServiceLocator) {
   services.lazySingleton(authRepository, () => new AuthRepository(services.get(apiClient)))

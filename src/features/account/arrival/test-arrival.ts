@@ -1,10 +1,10 @@
 import type { TestMarketplace } from '#core/network/test-marketplace.ts'
-import { AccountAttentionController } from '../attention/account-attention-controller.ts'
+import { AccountAttentionController } from '#data/customer/account-attention-controller.ts'
+import { StoredUser } from '#data/customer/stored-user.ts'
+import { UserAccounts } from '#data/customer/user-accounts.ts'
 import { LogOut } from '../session/log-out.ts'
-import { StoredUser } from '../session/stored-user.ts'
 import { UserAgreements } from '../session/user-agreements.ts'
 import { Arrival } from './arrival.ts'
-import { UserAccounts } from './user-accounts.ts'
 
 /** What signing in needs around it in a test, with everything that outside services are told. */
 export class TestArrival {

@@ -1,8 +1,8 @@
 import { type Clock, type Emit, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
+import type { UserAccounts } from '#data/customer/user-accounts.ts'
 import type { UserAccount } from '#data/models/account.ts'
 import type { Arrival } from '../arrival/arrival.ts'
-import type { UserAccounts } from '../arrival/user-accounts.ts'
 
 export type CreatePasswordEvent =
   | { type: 'opened' }

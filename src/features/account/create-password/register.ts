@@ -1,7 +1,7 @@
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
+import { userAccounts } from '#data/customer/user-accounts.ts'
 import { arrival } from '../arrival/arrival.ts'
 import { registerArrival } from '../arrival/register.ts'
-import { userAccounts } from '../arrival/user-accounts.ts'
 import { CreatePasswordController, createPasswordController } from './create-password-controller.ts'
 
 export function registerCreatePassword(services: ServiceLocator) {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
-import { StoredUser } from '../session/stored-user.ts'
+import { StoredUser } from '#data/customer/stored-user.ts'
 import { PasswordReset } from './password-reset.ts'
 import { PasswordResetController } from './password-reset-controller.ts'
 

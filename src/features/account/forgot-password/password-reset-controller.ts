@@ -1,9 +1,9 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type Clock, OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
+import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { Provider } from '../arrival/auth-repository.ts'
 import { networkAdvice } from '../arrival/sign-in-messages.ts'
-import type { StoredUser } from '../session/stored-user.ts'
 import type { PasswordReset } from './password-reset.ts'
 
 export type PasswordResetEvent = { type: 'opened' } | { type: 'sendPasswordReset' }

@@ -1,7 +1,7 @@
 import { analytics } from '#core/analytics/index.ts'
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
 import { apiClient } from '#core/network/index.ts'
-import { storedUser } from '../session/stored-user.ts'
+import { storedUser } from '#data/customer/stored-user.ts'
 import { ForgotPasswordController, forgotPasswordController } from './forgot-password-controller.ts'
 import { PasswordReset, passwordReset } from './password-reset.ts'
 import { PasswordResetController, passwordResetController } from './password-reset-controller.ts'

@@ -1,10 +1,10 @@
 import { beforeEach, expect, test } from 'vitest'
 import { handled } from '#core/controller/test-handled.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
+import { Countries } from '#data/customer/countries.ts'
 import { UserAccount } from '#data/models/account.ts'
 import { AuthRepository } from '../arrival/auth-repository.ts'
 import { TestArrival } from '../arrival/test-arrival.ts'
-import { Countries } from '../phones/countries.ts'
 import { PhoneSignInController } from './phone-sign-in-controller.ts'
 
 let market: TestMarketplace

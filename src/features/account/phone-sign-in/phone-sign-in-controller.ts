@@ -1,11 +1,11 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type Clock, OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
+import type { Countries } from '#data/customer/countries.ts'
 import { SignInResult } from '#data/models/account.ts'
 import type { GenericCountry } from '#data/models/phones-and-countries.ts'
 import type { Arrival } from '../arrival/arrival.ts'
 import { type AuthRepository, LoginRefusedError, type Refusal } from '../arrival/auth-repository.ts'
-import type { Countries } from '../phones/countries.ts'
 
 export type PhoneSignInEvent =
   { type: 'opened' } | { type: 'signInPressed'; phoneNumber: string; pin: string } | { type: 'signInWithEmailTapped' }

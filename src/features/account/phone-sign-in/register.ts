@@ -1,15 +1,15 @@
 import { analytics } from '#core/analytics/index.ts'
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
+import { countries } from '#data/customer/countries.ts'
+import { registerCustomerServices } from '#data/customer/register.ts'
 import { arrival } from '../arrival/arrival.ts'
 import { authRepository } from '../arrival/auth-repository.ts'
 import { registerArrival } from '../arrival/register.ts'
-import { countries } from '../phones/countries.ts'
-import { registerPhones } from '../phones/register.ts'
 import { PhoneSignInController, phoneSignInController } from './phone-sign-in-controller.ts'
 
 export function registerPhoneSignIn(services: ServiceLocator) {
   services.load(registerArrival)
-  services.load(registerPhones)
+  services.load(registerCustomerServices)
   services.factory(phoneSignInController, () => {
     return new PhoneSignInController({
       auth: services.get(authRepository),

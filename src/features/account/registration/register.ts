@@ -1,10 +1,11 @@
 import { analytics, conversions, customerReports } from '#core/analytics/index.ts'
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
 import { phone } from '#core/platform/index.ts'
-import { offers, registerAdvisorsServices } from '#features/advisors/index.ts'
+import { offers } from '#data/customer/offers.ts'
+import { registerCustomerServices } from '#data/customer/register.ts'
+import { userAccounts } from '#data/customer/user-accounts.ts'
 import { arrival } from '../arrival/arrival.ts'
 import { registerArrival } from '../arrival/register.ts'
-import { userAccounts } from '../arrival/user-accounts.ts'
 import { registerProviderSignIn } from '../provider/register.ts'
 import { socialSignInService } from '../provider/social-sign-in-service.ts'
 import { userAgreements } from '../session/user-agreements.ts'
@@ -14,7 +15,7 @@ import { RegistrationReports } from './registration-reports.ts'
 export function registerRegistration(services: ServiceLocator) {
   services.load(registerArrival)
   services.load(registerProviderSignIn)
-  services.load(registerAdvisorsServices)
+  services.load(registerCustomerServices)
   services.factory(registrationController, () => {
     return new RegistrationController({
       accounts: services.get(userAccounts),

@@ -1,8 +1,8 @@
 import { InvalidReplyError } from '#core/network/index.ts'
+import { AccountRefusedError } from '#data/customer/user-accounts.ts'
 import type { Message } from '#ui/dialogs/index.ts'
 import type { Provider } from '../arrival/auth-repository.ts'
 import { checkInternet, emailTaken, providerMessage, tryLater } from '../arrival/sign-in-messages.ts'
-import { AccountRefusedError } from '../arrival/user-accounts.ts'
 
 /** Why there is no new account, and where the dialog's button leads: nowhere, to signing in, or to a provider. */
 export interface RegistrationFailure {

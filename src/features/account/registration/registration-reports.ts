@@ -1,6 +1,6 @@
 import type { Analytics, Conversions } from '#core/analytics/index.ts'
 import type { PlatformName } from '#core/platform/index.ts'
-import type { Offers } from '#features/advisors/index.ts'
+import type { Offers } from '#data/customer/offers.ts'
 
 /** Tells those who measure marketing that a visitor has become a customer. */
 export class RegistrationReports {

@@ -1,8 +1,8 @@
 import { Token } from '#core/locator/service-locator.ts'
+import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { LegalLinks } from '#ui/dialogs/index.ts'
 import { showUserAgreementDialog, wholeApp } from '#ui/dialogs/index.ts'
 import type { LogOut } from './log-out.ts'
-import type { StoredUser } from './stored-user.ts'
 import type { UserAgreements } from './user-agreements.ts'
 
 /** Asks the customer to accept the user agreement, in the one dialog that the whole app has for it. */

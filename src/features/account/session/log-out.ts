@@ -1,6 +1,6 @@
 import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, identifierHeader, path } from '#core/network/index.ts'
-import type { StoredUser } from './stored-user.ts'
+import type { StoredUser } from '#data/customer/stored-user.ts'
 
 export class LogOut {
   constructor(

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
+import { NoStoredUserError, StoredUser } from '#data/customer/stored-user.ts'
 import { UserAccount } from '#data/models/account.ts'
 import { LogOut } from './log-out.ts'
-import { NoStoredUserError, StoredUser } from './stored-user.ts'
 import { UserAgreements } from './user-agreements.ts'
 
 let market: TestMarketplace

@@ -1,9 +1,9 @@
 import { latest, ScreenController } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import type { ConnectivityWatcher } from '#core/network/index.ts'
+import type { Offers } from '#data/customer/offers.ts'
 import type { OfferBanner } from '#data/models/offers.ts'
 import { offerBannerFromOffer } from '#data/offer-banner.ts'
-import type { Offers } from '../listings/offers.ts'
 
 export interface OfferBannerState {
   readonly offerBanner: OfferBanner | null

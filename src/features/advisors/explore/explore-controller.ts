@@ -1,8 +1,8 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { latest, ScreenController } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
+import type { Offers } from '#data/customer/offers.ts'
 import type { SessionFeeEligibility } from '#data/models/loyalty.ts'
-import type { Offers } from '../listings/offers.ts'
 
 export type ExploreEvent =
   | { type: 'opened' }

@@ -1,6 +1,6 @@
 import { analytics } from '#core/analytics/index.ts'
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
-import { offers } from '../listings/offers.ts'
+import { offers } from '#data/customer/offers.ts'
 import { ExploreController, exploreController } from './explore-controller.ts'
 
 export const registerExplore = (services: ServiceLocator) =>

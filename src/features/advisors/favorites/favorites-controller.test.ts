@@ -1,9 +1,9 @@
 import { beforeEach, expect, test } from 'vitest'
 import { handled } from '#core/controller/test-handled.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
-import { StoredUser } from '#features/account/index.ts'
+import { Offers } from '#data/customer/offers.ts'
+import { StoredUser } from '#data/customer/stored-user.ts'
 import { Favorites } from '../listings/favorites.ts'
-import { Offers } from '../listings/offers.ts'
 import { FavoritesController, type FavoritesEvent } from './favorites-controller.ts'
 
 let marketplace: TestMarketplace

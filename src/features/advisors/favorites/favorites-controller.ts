@@ -3,13 +3,13 @@ import { type Clock, type Emit, ScreenController } from '#core/controller/index.
 import { Token } from '#core/locator/service-locator.ts'
 import { ApiError } from '#core/network/index.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
+import type { Offers } from '#data/customer/offers.ts'
+import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { RTAdvisorAvailability } from '#data/models/advisor-availability.ts'
 import type { Listing } from '#data/models/listing.ts'
 import { FavoriteFiltersSortType, FetchFavoriteListings } from '#data/models/listing-filters.ts'
-import type { StoredUser } from '#features/account/index.ts'
 import { applyFavorite, type FavoriteChange, type Favorites } from '../listings/favorites.ts'
 import { ListingPaginator, type ListingsEdit } from '../listings/listing-paginator.ts'
-import type { Offers } from '../listings/offers.ts'
 import {
   type AvailabilityChannelManager,
   type AvailabilityWatcher,

@@ -1,9 +1,9 @@
 import { analytics } from '#core/analytics/index.ts'
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
 import { securedStore } from '#core/storage/index.ts'
-import { storedUser } from '#features/account/index.ts'
+import { offers } from '#data/customer/offers.ts'
+import { storedUser } from '#data/customer/stored-user.ts'
 import { favorites } from '../listings/favorites.ts'
-import { offers } from '../listings/offers.ts'
 import { availabilityChannelManager } from '../live/availability-channel-manager.ts'
 import { FavoritesController, favoritesController } from './favorites-controller.ts'
 

@@ -10,6 +10,7 @@ import {
 } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { ApiError } from '#core/network/index.ts'
+import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { Filters } from '#data/models/app-config.ts'
 import {
   FilteredBy,
@@ -22,7 +23,6 @@ import {
   Status,
   Tools,
 } from '#data/models/listing-filters.ts'
-import type { StoredUser } from '#features/account/index.ts'
 import { withTopicFilters } from '../listings/listing-queries.ts'
 import type { Listings } from '../listings/listings.ts'
 import type { StoredFilters } from '../listings/stored-filters.ts'

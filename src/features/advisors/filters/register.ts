@@ -1,7 +1,7 @@
 import { analytics } from '#core/analytics/index.ts'
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
 import { appConfig } from '#data/configuration.ts'
-import { storedUser } from '#features/account/index.ts'
+import { storedUser } from '#data/customer/stored-user.ts'
 import { listings } from '../listings/listings.ts'
 import { storedFilters } from '../listings/stored-filters.ts'
 import { FilterSortController, filterSortController } from './filter-sort-controller.ts'

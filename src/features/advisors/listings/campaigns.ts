@@ -1,6 +1,6 @@
 import { Token } from '#core/locator/service-locator.ts'
+import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { Discounts, MarketingCampaigns } from '#data/models/remote-content.ts'
-import type { StoredUser } from '#features/account/index.ts'
 import type { Listings } from './listings.ts'
 
 /** Campaigns that make advisors cheaper for customers who have paid before. */

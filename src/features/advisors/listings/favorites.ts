@@ -1,13 +1,13 @@
 import { type Release, raiseLater } from '#core/controller/lifetime.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, ApiError, path } from '#core/network/index.ts'
+import type { StoredUser } from '#data/customer/stored-user.ts'
 import { AdvisorListings, type Listing } from '#data/models/listing.ts'
 import {
   type FavoriteFiltersListingType,
   FavoriteFiltersSortType,
   type FetchFavoriteListings,
 } from '#data/models/listing-filters.ts'
-import type { StoredUser } from '#features/account/index.ts'
 
 type FavoriteListener = (change: FavoriteChange) => void
 

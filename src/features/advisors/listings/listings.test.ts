@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
+import { StoredUser } from '#data/customer/stored-user.ts'
 import { FetchFavoriteListings, FilterParams, ListingSort, PriceRange } from '#data/models/listing-filters.ts'
-import { StoredUser } from '#features/account/index.ts'
 import { Favorites } from './favorites.ts'
 import { countModel, countQuery, searchQuery } from './listing-queries.ts'
 import { Listings } from './listings.ts'

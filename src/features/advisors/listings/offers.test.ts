@@ -1,11 +1,11 @@
 import { beforeEach, expect, test } from 'vitest'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
+import { Offers } from '#data/customer/offers.ts'
+import { StoredUser } from '#data/customer/stored-user.ts'
 import { Advisor, AdvisorListings, Data, ListingOffer } from '#data/models/listing.ts'
 import { FetchFavoriteListings } from '#data/models/listing-filters.ts'
-import { StoredUser } from '#features/account/index.ts'
 import { OfferBannerController } from '../banners/offer-banner-controller.ts'
 import { Favorites } from './favorites.ts'
-import { Offers } from './offers.ts'
 
 let marketplace: TestMarketplace
 let offers: Offers

@@ -1,13 +1,13 @@
 import { beforeEach, expect, test } from 'vitest'
 import { settled } from '#core/controller/test-clock.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
+import { Offers } from '#data/customer/offers.ts'
+import { StoredUser } from '#data/customer/stored-user.ts'
 import { RTAdvisorAvailability } from '#data/models/advisor-availability.ts'
 import { ChatCallAvailability, type Listing } from '#data/models/listing.ts'
 import { FilterParams } from '#data/models/listing-filters.ts'
-import { StoredUser } from '#features/account/index.ts'
 import { Favorites } from '../listings/favorites.ts'
 import { Listings } from '../listings/listings.ts'
-import { Offers } from '../listings/offers.ts'
 import { AdvisorDetailController } from './advisor-detail-controller.ts'
 
 let marketplace: TestMarketplace

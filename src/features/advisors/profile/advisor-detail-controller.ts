@@ -3,14 +3,14 @@ import { type Emit, latest, OneShot, ScreenController } from '#core/controller/i
 import { Token } from '#core/locator/service-locator.ts'
 import { ApiError } from '#core/network/index.ts'
 import type { PlatformName } from '#core/platform/index.ts'
+import type { Offers } from '#data/customer/offers.ts'
+import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { RTAdvisorAvailability } from '#data/models/advisor-availability.ts'
 import type { ConversationType } from '#data/models/calls-and-arranged-chats.ts'
 import type { Data, Listing } from '#data/models/listing.ts'
 import { type AdvisorDetailAnalytics, videoAnalyticsProperties } from '#data/video-analytics.ts'
-import type { StoredUser } from '#features/account/index.ts'
 import type { FavoriteChange, Favorites } from '../listings/favorites.ts'
 import type { Listings } from '../listings/listings.ts'
-import type { Offers } from '../listings/offers.ts'
 import type { AvailabilityChannelManager, AvailabilityWatcher } from '../live/availability-channel-manager.ts'
 
 interface Services {

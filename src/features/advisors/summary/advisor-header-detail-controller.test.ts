@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
+import { Offers } from '#data/customer/offers.ts'
+import { StoredUser } from '#data/customer/stored-user.ts'
 import { ListingOffer } from '#data/models/listing.ts'
-import { StoredUser } from '#features/account/index.ts'
 import { Listings } from '../listings/listings.ts'
-import { Offers } from '../listings/offers.ts'
 import { AdvisorHeaderDetailController } from './advisor-header-detail-controller.ts'
 
 test("the listing's own offer goes first, and is there even if the profile is not", async () => {

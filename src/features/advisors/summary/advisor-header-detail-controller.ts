@@ -1,9 +1,9 @@
 import { ScreenController } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { ApiError } from '#core/network/index.ts'
+import type { Offers } from '#data/customer/offers.ts'
 import type { Data, Listing } from '#data/models/listing.ts'
 import type { Listings } from '../listings/listings.ts'
-import type { Offers } from '../listings/offers.ts'
 
 export interface AdvisorHeaderDetailState {
   readonly isLoading: boolean

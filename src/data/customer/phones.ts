@@ -2,8 +2,8 @@ import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, ApiError, path } from '#core/network/index.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
 import { map, text } from '#core/values/index.ts'
+import type { StoredUser } from '#data/customer/stored-user.ts'
 import { AddPhoneError, AddPhoneRequest, type PhoneNumber, UserPhones } from '#data/models/phones-and-countries.ts'
-import type { StoredUser } from '../session/stored-user.ts'
 
 /** The marketplace doesn't take a number, and may say why. */
 export class PhoneRefusedError extends Error {

@@ -1,9 +1,9 @@
 import { beforeEach, expect, test } from 'vitest'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
+import { Countries } from '#data/customer/countries.ts'
+import { PhoneRefusedError, Phones } from '#data/customer/phones.ts'
+import { StoredUser } from '#data/customer/stored-user.ts'
 import { PhoneNumber } from '#data/models/phones-and-countries.ts'
-import { StoredUser } from '../session/stored-user.ts'
-import { Countries } from './countries.ts'
-import { PhoneRefusedError, Phones } from './phones.ts'
 
 let market: TestMarketplace
 let phones: Phones

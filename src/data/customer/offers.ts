@@ -2,6 +2,7 @@ import { type Clock, systemClock } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, NotFoundError, path } from '#core/network/index.ts'
 import { list } from '#core/values/index.ts'
+import { NoStoredUserError, type StoredUser } from '#data/customer/stored-user.ts'
 import type { UserAccount } from '#data/models/account.ts'
 import { Advisor, type AdvisorListings, type Data, type Listing, ListingOffer } from '#data/models/listing.ts'
 import { SessionFeeEligibility } from '#data/models/loyalty.ts'
@@ -12,7 +13,6 @@ import {
   type SpecialOffer,
   SpecialOfferResponse,
 } from '#data/models/offers.ts'
-import { NoStoredUserError, type StoredUser } from '#features/account/index.ts'
 
 type OfferForAll = PrequalifiedOffer | SpecialOffer
 

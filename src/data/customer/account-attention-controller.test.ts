@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
-import { StoredUser } from '../session/stored-user.ts'
-import { AccountAttentionController, needsAttention } from './account-attention-controller.ts'
+import { AccountAttentionController, needsAttention } from '#data/customer/account-attention-controller.ts'
+import { StoredUser } from '#data/customer/stored-user.ts'
 
 const phone = (isPrimary: boolean, isSmsNotificationEnabled: boolean) => ({
   userPhone: [{ isPrimary, isSmsNotificationEnabled }],

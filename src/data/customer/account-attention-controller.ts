@@ -1,10 +1,10 @@
 import { latest, ScreenController } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, path } from '#core/network/index.ts'
+import type { StoredUser } from '#data/customer/stored-user.ts'
 import { Mailbox } from '#data/models/mail.ts'
 import { PaymentMethodsResponse } from '#data/models/payment-methods.ts'
 import { UserPhones } from '#data/models/phones-and-countries.ts'
-import type { StoredUser } from '../session/stored-user.ts'
 
 export interface AccountAttentionState {
   readonly unreadMails: number
