@@ -94,5 +94,5 @@ export const accountRoutes = {
     extra: needed<ErrorDetails>(),
     load: () => import('../root/error-details-screen.tsx'),
   },
-  error: { path: '/error', extra: needed<() => void>(), load: unbuilt },
+  error: { path: '/error', load: unbuilt },
 } as const satisfies RouteTable

@@ -1,4 +1,5 @@
 import { needed, optional, type RouteTable } from '#core/navigation/index.ts'
+import type { ChatPayload, TranscriptArgs } from '#data/chat-payload.ts'
 import type { Listing } from '#data/models/listing.ts'
 import type { ListingSort } from '#data/models/listing-filters.ts'
 import type { AdvisorDetailAnalytics } from '#data/video-analytics.ts'
@@ -32,36 +33,40 @@ export const conversationRoutes = {
   confirmConversation: {
     path: '/confirmConversation',
     still: true,
-    extra: optional<object>(),
+    extra: optional<object | { arrangedId: string }>(),
     homeAfterLink: true,
     load: forCustomers(unbuilt),
   },
   chatConnect: {
     path: '/confirmConversation/chatConnect',
     still: true,
-    extra: optional<{ chatSource?: string }>(),
+    extra: needed<ChatPayload>(),
     load: forCustomers(unbuilt),
   },
   call: {
     path: '/confirmConversation/call',
     still: true,
-    extra: needed<{ listing: object }>(),
+    extra: needed<{ listing: Listing }>(),
     load: unbuilt,
   },
   callNotConnected: {
     path: '/confirmConversation/callNotConnected',
     still: true,
-    extra: needed<{ listing: object }>(),
+    extra: needed<{ listing: Listing }>(),
     load: unbuilt,
   },
   chatNotConnected: {
     path: '/confirmConversation/chatNotConnected',
     still: true,
-    extra: needed<{ listing: object; keyBoolIsCancelledChat?: boolean }>(),
+    extra: needed<{ listing: Listing; keyBoolIsCancelledChat?: boolean }>(),
     load: unbuilt,
   },
 
-  chatConversation: { path: '/chatConversation', extra: needed<object>(), load: unbuilt },
+  chatConversation: {
+    path: '/chatConversation',
+    extra: needed<{ live: object } | { transcript: TranscriptArgs }>(),
+    load: unbuilt,
+  },
   chatTranscriptInfo: {
     path: '/chatConversation/chatTranscriptInfo',
     extra: needed<{ serviceRateAmount: number; chatTranscriptKey: object }>(),

@@ -1,4 +1,13 @@
 import { needed, optional, type RouteTable } from '#core/navigation/index.ts'
+import type {
+  AddFundsArgs,
+  FundsOutcome,
+  FundsStepArgs,
+  MidChatFundsArgs,
+  MidChatFundsResult,
+  PaymentMethodArgs,
+} from '#data/funds-pages.ts'
+import type { PaymentMethod } from '#data/models/payment-methods.ts'
 import { forCustomers } from './for-customers.tsx'
 import { unbuilt } from './unbuilt.ts'
 
@@ -7,12 +16,14 @@ export const paymentRoutes = {
   addFunds: {
     path: '/account/addFunds',
     // A link brings none.
-    extra: optional<object>(),
+    extra: optional<AddFundsArgs>(),
+    result: optional<FundsOutcome>(),
     load: forCustomers(unbuilt),
   },
   paymentMethod: {
     path: '/account/addFunds/paymentMethod',
-    extra: optional<object | string>(),
+    extra: optional<PaymentMethodArgs>(),
+    result: optional<PaymentMethod | 'offerNotQualified'>(),
     homeAfterLink: true,
     load: forCustomers(unbuilt),
   },
@@ -24,6 +35,7 @@ export const paymentRoutes = {
   },
   addUpdateCardWeb: {
     path: '/account/addFunds/paymentMethod/addUpdateCardWeb',
+    extra: optional<number>(),
     result: optional<boolean>(),
     load: forCustomers(unbuilt),
   },
@@ -44,10 +56,17 @@ export const paymentRoutes = {
     result: optional<string>(),
     load: forCustomers(unbuilt),
   },
-  midChatFunds: { path: '/midChatFunds', extra: optional<() => number | null>(), load: forCustomers(unbuilt) },
+  midChatFunds: {
+    path: '/midChatFunds',
+    extra: needed<MidChatFundsArgs>(),
+    /** Nothing counts as the close button. */
+    result: optional<MidChatFundsResult>(),
+    load: forCustomers(unbuilt),
+  },
   preConversationFunds: {
     path: '/preConversationFunds',
-    extra: needed<{ payload: object }>(),
+    extra: needed<{ payload: FundsStepArgs }>(),
+    result: optional<FundsOutcome>(),
     load: unbuilt,
   },
 } as const satisfies RouteTable

@@ -22,7 +22,10 @@ export interface AdvisorListExtra {
   readonly advisorListScreenDiscountKey?: boolean
   readonly advisorListScreenSuggestion?: string
   readonly advisorListScreenTopicFiltersKey?: Filters | null
+  /** With it, the app shows home's results in place of a list. */
   readonly tokenIdKey?: string
+  /** Only advisors who take part in offers. */
+  readonly dealsOnlyKey?: boolean
   readonly subtitleKey?: string
   readonly campaignGuidKey?: string
 }
