@@ -1,5 +1,5 @@
 import type { Analytics } from '#core/analytics/analytics.ts'
-import { type Clock, OneShot, ScreenController, signal } from '#core/controller/index.ts'
+import { type Clock, type Emit, OneShot, ScreenController, signal } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { AgreementRequest, UserAgreements } from '#features/account/index.ts'
@@ -75,11 +75,10 @@ export class AppLifecycleCoordinatorController extends ScreenController<
           if (modal) this.#show(modal, emit)
         })
       },
-      routeFound: ({ result }, emit) => emit({ ...this.state, navigateToRoute: new OneShot(result) }),
-      agreementAccepted: (_, emit) => emit({ ...this.state, isModalAlreadyDisplaying: false }),
-      agreementDeclined: (_, emit) =>
-        emit({ ...this.state, isModalAlreadyDisplaying: false, navigateToHome: signal() }),
-      signInEnded: (_, emit) => emit({ ...this.state, navigateToHome: signal() }),
+      routeFound: ({ result }, emit) => emit.with({ navigateToRoute: new OneShot(result) }),
+      agreementAccepted: (_, emit) => emit.with({ isModalAlreadyDisplaying: false }),
+      agreementDeclined: (_, emit) => emit.with({ isModalAlreadyDisplaying: false, navigateToHome: signal() }),
+      signInEnded: (_, emit) => emit.with({ navigateToHome: signal() }),
     })
   }
 
@@ -100,9 +99,9 @@ export class AppLifecycleCoordinatorController extends ScreenController<
     return user.isSocialLogin ? 'socialUserAgreement' : 'userAgreement'
   }
 
-  #show(modal: BlockingModal, emit: (state: AppLifecycleCoordinatorState) => void) {
+  #show(modal: BlockingModal, emit: Emit<AppLifecycleCoordinatorState>) {
     if (modal !== 'upgradeVersion' && this.services.agreementRequest.isOpen) return
-    emit({ ...this.state, isModalAlreadyDisplaying: true, displayBlockingModal: new OneShot(modal) })
+    emit.with({ isModalAlreadyDisplaying: true, displayBlockingModal: new OneShot(modal) })
   }
 
   #wait(ms: number) {

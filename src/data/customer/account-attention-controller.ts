@@ -26,8 +26,7 @@ export class AccountAttentionController extends ScreenController<{ type: 'refres
       refresh: latest(async (_, emit) => {
         const user = await customer.getStoredUser()
         if (!user) return emit(nothing)
-        const find = (part: Promise<Partial<AccountAttentionState>>) =>
-          part.then((found) => emit({ ...this.state, ...found }))
+        const find = (part: Promise<Partial<AccountAttentionState>>) => part.then((found) => emit.with({ ...found }))
         // What can't be loaded stays as it was: no answer isn't an empty list.
         await Promise.allSettled([
           find(api.get(path`mail/status`, Mailbox).then(({ unreadMails }) => ({ unreadMails }))),

@@ -13,7 +13,7 @@
  *     const watcher = this.lifetime.own(channels.createWatcher((change) => this.add({ type: 'availabilityChanged', change })))
  *     watcher.watchListingsAvailability(listings) · watcher.stop()
  *     availabilityChanged: ({ change }, emit) =>
- *       emit({ ...this.state, listings: applyListingAvailability(this.state.listings, change) })
+ *       emit.with({ listings: applyListingAvailability(this.state.listings, change) })
  */
 export { OfferBannerCard } from './banners/offer-banner-card.tsx'
 export { WaivedFeeBanner } from './banners/waived-fee-banner.tsx'

@@ -27,16 +27,16 @@ export class ForgotPasswordController extends ScreenController<ForgotPasswordEve
     super({ isEmailValidState: false, isLoadingState: false }, clock)
     this.handle({
       forgotPasswordEmailChanged: ({ text }, emit) => {
-        if (!text) return emit({ ...this.state, isEmailValidState: false })
+        if (!text) return emit.with({ isEmailValidState: false })
         const isValid = isEmail(text)
         const emailErrorText = isValid ? undefined : 'Please enter a valid email address'
-        emit({ ...this.state, isEmailValidState: isValid, emailErrorText })
+        emit.with({ isEmailValidState: isValid, emailErrorText })
       },
       forgotPasswordSubmitted: whenIdle(async ({ text }, emit) => {
         if (!isEmail(text)) return
-        emit({ ...this.state, isLoadingState: true, emailErrorText: undefined })
+        emit.with({ isLoadingState: true, emailErrorText: undefined })
         const outcome = await this.#request(reset, text)
-        emit({ ...this.state, isLoadingState: false, ...outcome })
+        emit.with({ isLoadingState: false, ...outcome })
       }),
     })
   }

@@ -35,11 +35,11 @@ export class PasswordResetController extends ScreenController<PasswordResetEvent
       }
     }
     this.handle({
-      opened: async (_, emit) => emit({ ...this.state, email: (await user.getStoredUser())?.email ?? '' }),
+      opened: async (_, emit) => emit.with({ email: (await user.getStoredUser())?.email ?? '' }),
       sendPasswordReset: whenIdle(async (_, emit) => {
-        emit({ ...this.state, isSending: true })
+        emit.with({ isSending: true })
         const outcome = await send()
-        emit({ ...this.state, isSending: false, ...outcome })
+        emit.with({ isSending: false, ...outcome })
       }),
     })
   }

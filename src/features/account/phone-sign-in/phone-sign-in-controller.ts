@@ -51,14 +51,14 @@ export class PhoneSignInController extends ScreenController<PhoneSignInEvent, Ph
     this.handle({
       opened: async (_, emit) => {
         await Promise.all([
-          countries.detectCountry().then((homeCountry) => emit({ ...this.state, homeCountry })),
-          countries.phoneCountries().then((countries) => emit({ ...this.state, countries })),
+          countries.detectCountry().then((homeCountry) => emit.with({ homeCountry })),
+          countries.phoneCountries().then((countries) => emit.with({ countries })),
         ])
       },
       signInPressed: whenIdle(async ({ phoneNumber, pin }, emit) => {
-        emit({ ...this.state, isLoading: true })
+        emit.with({ isLoading: true })
         const outcome = await signIn(phoneNumber, pin)
-        emit({ ...this.state, isLoading: false, ...outcome })
+        emit.with({ isLoading: false, ...outcome })
       }),
       signInWithEmailTapped: () => analytics.trackEvent('Login Email Clicked'),
     })

@@ -73,7 +73,7 @@ export class SignInController extends ScreenController<SignInEvent, SignInState>
       const { password } = event
       if (!userNameEmail || !password) {
         const email = fieldOf(userNameEmail, 'Please enter a valid email address')
-        return emit({ ...this.state, email, password: fieldOf(password, 'Invalid Password') })
+        return emit.with({ email, password: fieldOf(password, 'Invalid Password') })
       }
       analytics.trackEvent('Login Clicked')
       logger.info('User clicked on sign in button')
@@ -96,14 +96,14 @@ export class SignInController extends ScreenController<SignInEvent, SignInState>
     if (field.isFilled === isFilled && field.error === undefined) return
     const fields = { email: this.state.email, password: this.state.password, [name]: { isFilled } }
     const signInButtonEnabled = fields.email.isFilled && fields.password.isFilled
-    emit({ ...this.state, ...fields, signInButtonEnabled })
+    emit.with({ ...fields, signInButtonEnabled })
   }
 
   async #signIn(road: Road, login: () => Promise<SignInResult | null>, emit: Emit<SignInState>) {
     // What was wrong last time says nothing about this one.
     const email = { ...this.state.email, error: undefined }
     const password = { ...this.state.password, error: undefined }
-    emit({ ...this.state, email, password, signInButtonLoading: road === 'email', loading: true })
+    emit.with({ email, password, signInButtonLoading: road === 'email', loading: true })
     let outcome: Partial<SignInState> = {}
     try {
       const result = await login()
@@ -111,7 +111,7 @@ export class SignInController extends ScreenController<SignInEvent, SignInState>
     } catch (error) {
       outcome = this.#explain(error)
     }
-    emit({ ...this.state, signInButtonLoading: false, loading: false, ...outcome })
+    emit.with({ signInButtonLoading: false, loading: false, ...outcome })
   }
 
   #explain(error: unknown): Partial<SignInState> {

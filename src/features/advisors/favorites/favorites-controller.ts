@@ -82,18 +82,18 @@ export class FavoritesController extends ScreenController<FavoritesEvent, Favori
       load: async ({ sortType: chosen }, emit) => {
         analytics.trackEvent('Favorites Page Viewed')
         this.#pages.clear()
-        emit({ ...this.state, isLoading: true, hasError: false })
+        emit.with({ isLoading: true, hasError: false })
         if (chosen) await store.put('favorite_filters_sort_type', chosen)
         const stored = await store.read('favorite_filters_sort_type')
         const sortType =
           FavoriteFiltersSortType.members.find((member) => member === stored) ?? 'recentlyContactedAvailable'
-        emit({ ...this.state, sortType, advisors: [] })
+        emit.with({ sortType, advisors: [] })
         if (await user.hasStoredUser()) await this.#load(emit, () => this.#pages.reload())
-        else emit({ ...this.state, isLoading: false, isFetchingMore: false, hasMoreAdvisorsToLoad: false })
+        else emit.with({ isLoading: false, isFetchingMore: false, hasMoreAdvisorsToLoad: false })
       },
 
       loadMore: async (_, emit) => {
-        emit({ ...this.state, isFetchingMore: true, hasFetchingMoreFailed: false })
+        emit.with({ isFetchingMore: true, hasFetchingMoreFailed: false })
         await this.#load(emit, () => this.#pages.loadMore())
       },
 
@@ -142,8 +142,7 @@ export class FavoritesController extends ScreenController<FavoritesEvent, Favori
       if (!(await load())) return
       const { listings, hasMore } = this.#pages
       this.#watcher.watchListingsAvailability(listings)
-      emit({
-        ...this.state,
+      emit.with({
         isLoading: false,
         hasError: false,
         advisors: listings,
@@ -154,8 +153,7 @@ export class FavoritesController extends ScreenController<FavoritesEvent, Favori
       })
     } catch (error) {
       const { isLoading, isFetchingMore } = this.state
-      emit({
-        ...this.state,
+      emit.with({
         isLoading: false,
         hasError: isLoading,
         isFetchingMore: false,
@@ -167,7 +165,7 @@ export class FavoritesController extends ScreenController<FavoritesEvent, Favori
 
   #edit(emit: Emit<FavoriteAdvisorsState>, edit: ListingsEdit) {
     this.#pages.edit(edit)
-    emit({ ...this.state, advisors: this.#pages.listings })
+    emit.with({ advisors: this.#pages.listings })
   }
 }
 

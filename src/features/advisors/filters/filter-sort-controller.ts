@@ -110,22 +110,22 @@ export class FilterSortController extends ScreenController<FilterSortEvent, Filt
       },
 
       load: async (_, emit) => {
-        emit({ ...this.state, status: 'loading' })
+        emit.with({ status: 'loading' })
         try {
           await this.#load(emit)
           this.add({ type: 'count' })
         } catch (error) {
-          emit({ ...this.state, status: 'failed' })
+          emit.with({ status: 'failed' })
           if (!(error instanceof ApiError)) throw error
         }
       },
 
       count: latest(async (_, emit) => {
-        emit({ ...this.state, isCounting: true })
+        emit.with({ isCounting: true })
         await new Promise<void>((resolve) => this.lifetime.after(pauseBeforeCounting, resolve))
         const { filter } = this.state
         const count = await listings.countListings(topicId, withTopicFilters(filter, topicFilters))
-        emit({ ...this.state, isCounting: false, advisorsCount: filter === this.state.filter ? count : null })
+        emit.with({ isCounting: false, advisorsCount: filter === this.state.filter ? count : null })
       }),
 
       sortChosen: ({ sort }, emit) => {
@@ -147,7 +147,7 @@ export class FilterSortController extends ScreenController<FilterSortEvent, Filt
           if (this.state.filter.priceRange.type !== 'custom') this.#choosePriceRange(emit, this.state.range)
           return
         }
-        emit({ ...this.state, range: this.#freshRange() })
+        emit.with({ range: this.#freshRange() })
         this.#choose(emit, { priceRange: new PriceRange({ type: price, ...PriceRangeType.of(price) }) })
       },
       priceTyped: ({ bound, text }, emit) => {
@@ -179,7 +179,7 @@ export class FilterSortController extends ScreenController<FilterSortEvent, Filt
       cleared: (_, emit) => {
         analytics.trackEvent('Filter & Sort - Clear Filters CTA Clicked')
         const { sorts, filter } = this.state
-        emit({ ...this.state, filter: new FilterParams({ sortedBy: sorts[0], dealsOnly: filter.dealsOnly }) })
+        emit.with({ filter: new FilterParams({ sortedBy: sorts[0], dealsOnly: filter.dealsOnly }) })
         this.add({ type: 'count' })
       },
 
@@ -194,7 +194,7 @@ export class FilterSortController extends ScreenController<FilterSortEvent, Filt
           offers: filter.dealsOnly ? 'Only Show Advisors With Offers' : null,
         })
         await filters.storeFilterParams(filter)
-        emit({ ...this.state, navigateBack: signal() })
+        emit.with({ navigateBack: signal() })
       }),
 
       closed: () => analytics.trackEvent('Filter & Sort - Filter Modal Closed'),
@@ -211,8 +211,7 @@ export class FilterSortController extends ScreenController<FilterSortEvent, Filt
     const sortedBy = sorts.find(({ id }) => id === stored.sortedBy?.id) ?? sorts[0] ?? null
     const { type, min, max } = stored.priceRange
     const textOf = (bound: number | null) => (type === 'custom' ? String(bound ?? '') : '')
-    emit({
-      ...this.state,
+    emit.with({
       status: 'ready',
       sorts,
       filter: stored.with({ sortedBy }),
@@ -222,7 +221,7 @@ export class FilterSortController extends ScreenController<FilterSortEvent, Filt
   }
 
   #choose(emit: Emit<FilterSortState>, changes: Parameters<FilterParams['with']>[0]) {
-    emit({ ...this.state, filter: this.state.filter.with(changes) })
+    emit.with({ filter: this.state.filter.with(changes) })
     this.add({ type: 'count' })
   }
 
@@ -231,7 +230,7 @@ export class FilterSortController extends ScreenController<FilterSortEvent, Filt
     const [min, max] = [amountOf(range.min), amountOf(range.max)]
     const isCrossed = min !== null && max !== null && min > max
     const priceRange = new PriceRange({ type: 'custom', ...(isCrossed ? { min: max, max: min } : { min, max }) })
-    emit({ ...this.state, range, filter: this.state.filter.with({ priceRange }), advisorsCount: null })
+    emit.with({ range, filter: this.state.filter.with({ priceRange }), advisorsCount: null })
   }
 
   #freshRange(): TypedRange {

@@ -88,14 +88,14 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
         this.#isOverdue = !this.#isInSight
         if (this.#isOverdue) return
         const { filterParams, hasFailed } = this.state
-        if (hasFailed) emit({ ...this.state, loading: true, hasFailed: false })
+        if (hasFailed) emit.with({ loading: true, hasFailed: false })
         if (filterParams) await this.#attempt(emit, () => this.#reload(emit))
         else if (hasFailed) await this.#attempt(emit, () => this.#open(emit))
       },
 
       loadMore: async (_, emit) => {
         this.#restartTimer()
-        emit({ ...this.state, paginationLoading: true, hasPaginationFailed: false })
+        emit.with({ paginationLoading: true, hasPaginationFailed: false })
         await this.#attempt(emit, async () => {
           if (await this.#pages.loadMore()) this.#show(emit, this.#pages.count)
         })
@@ -160,14 +160,14 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
 
     const running = hasDiscounts || campaignGuid ? await campaigns.fetchDiscounts() : null
     const discounts = !campaignGuid || running?.campaignGuid === campaignGuid ? running : null
-    emit({ ...this.state, filterParams, discounts, isLogged: !!customer })
+    emit.with({ filterParams, discounts, isLogged: !!customer })
     if (this.#campaignGuid) {
       const description = discounts?.description || subtitle || ''
-      emit({ ...this.state, title: (campaignGuid && title) || discounts?.longTitle || this.state.title, description })
+      emit.with({ title: (campaignGuid && title) || discounts?.longTitle || this.state.title, description })
     }
     analytics.trackEvent('Advisor List Viewed', { category: title })
     void offers.fetchSessionFeeEligibility().then((sessionFeeEligibility) => {
-      emit({ ...this.state, sessionFeeEligibility })
+      emit.with({ sessionFeeEligibility })
     })
     await this.#load(emit)
   }
@@ -182,7 +182,7 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
     if (await this.#hasCustomerChanged()) return this.#open(emit)
     const filterParams = await this.#services.filters.loadFilterParams()
     const loading = this.state.loading || !filterParams.equals(this.state.filterParams)
-    emit({ ...this.state, filterParams, loading })
+    emit.with({ filterParams, loading })
     await this.#load(emit)
   }
 
@@ -221,14 +221,13 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
     const filter = this.#filter
     const count = await this.#services.listings.countListings(this.topic.categoryId, filter)
     if (count === null || !filter.equals(this.#filter)) return
-    emit({ ...this.state, advisorsCount: Math.max(count, this.state.listAdvisors.length) })
+    emit.with({ advisorsCount: Math.max(count, this.state.listAdvisors.length) })
   }
 
   #show(emit: Emit<AdvisorListState>, currentPage: number) {
     const { listings, totalCount, hasMore } = this.#pages
     if (this.#isShown) this.#watcher.watchListingsAvailability(listings)
-    emit({
-      ...this.state,
+    emit.with({
       listAdvisors: listings,
       advisorsCount: Math.max(totalCount, listings.length),
       currentPage,
@@ -243,7 +242,7 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
 
   #edit(emit: Emit<AdvisorListState>, edit: ListingsEdit) {
     this.#pages.edit(edit)
-    emit({ ...this.state, listAdvisors: this.#pages.listings })
+    emit.with({ listAdvisors: this.#pages.listings })
   }
 
   /** Whatever happens, nobody waits for ever. Only what the customer waits for is worth a word. */
@@ -253,9 +252,8 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
     } catch (error) {
       const { loading, paginationLoading } = this.state
       const isKnown = error instanceof ApiError
-      if (loading)
-        emit({ ...this.state, loading: false, hasFailed: true, onError: isKnown ? new OneShot(error) : null })
-      if (paginationLoading) emit({ ...this.state, paginationLoading: false, hasPaginationFailed: true })
+      if (loading) emit.with({ loading: false, hasFailed: true, onError: isKnown ? new OneShot(error) : null })
+      if (paginationLoading) emit.with({ paginationLoading: false, hasPaginationFailed: true })
       if (!isKnown) throw error
     }
   }

@@ -81,7 +81,7 @@ export class AdvisorDetailController extends ScreenController<AdvisorDetailEvent
     this.handle({
       load: latest(async ({ categoryId, offerText, callWebtrackId, chatWebtrackId }, emit) => {
         this.#changes = {}
-        emit({ ...this.state, hasFailed: false })
+        emit.with({ hasFailed: false })
         try {
           const profile = await listings.fetchAdvisorProfile(listing.id, categoryId)
           this.#watcher.watchListingsAvailability([profile.toAdvisorListing()])
@@ -92,12 +92,11 @@ export class AdvisorDetailController extends ScreenController<AdvisorDetailEvent
             listing_id: listing.id,
           })
           const isAuthenticated = await user.hasStoredUser()
-          emit({
-            ...this.state,
+          emit.with({
             ...{ profile: profile.with(this.#changes), offerTitle, isAuthenticated, callWebtrackId, chatWebtrackId },
           })
         } catch (error) {
-          emit({ ...this.state, hasFailed: !this.state.profile })
+          emit.with({ hasFailed: !this.state.profile })
           if (!(error instanceof ApiError)) throw error
         }
       }),
@@ -116,7 +115,7 @@ export class AdvisorDetailController extends ScreenController<AdvisorDetailEvent
         const { advisor, introVideoUrl: videoUrl } = this.state.profile!
         const video = { screen, listingId: listing.id, advisorId: advisor?.id ?? 0, videoUrl }
         analytics.trackEvent('Play Video CTA Clicked', videoAnalyticsProperties(video, platform))
-        emit({ ...this.state, navigateToVideoPlayer: new OneShot(video) })
+        emit.with({ navigateToVideoPlayer: new OneShot(video) })
       },
 
       conversationNowClicked: ({ isChat }) => {
@@ -150,7 +149,7 @@ export class AdvisorDetailController extends ScreenController<AdvisorDetailEvent
   #change(emit: Emit<AdvisorDetailState>, change: Changes) {
     this.#changes = { ...this.#changes, ...change }
     const { profile } = this.state
-    if (profile) emit({ ...this.state, profile: profile.with(change) })
+    if (profile) emit.with({ profile: profile.with(change) })
   }
 }
 

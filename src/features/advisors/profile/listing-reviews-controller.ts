@@ -19,12 +19,12 @@ export class ListingReviewsController extends ScreenController<{ type: 'goToPage
     super({ isLoading: true, listingFeedbacks: null, failedPage: null })
     this.handle({
       goToPage: whenIdle(async ({ page }, emit) => {
-        emit({ ...this.state, isLoading: true, failedPage: null })
+        emit.with({ isLoading: true, failedPage: null })
         try {
           const listingFeedbacks = await listings.fetchReviews(listingId, page - 1)
           emit({ isLoading: false, listingFeedbacks, failedPage: null })
         } catch (error) {
-          emit({ ...this.state, isLoading: false, failedPage: page })
+          emit.with({ isLoading: false, failedPage: page })
           if (!(error instanceof ApiError)) throw error
         }
       }),

@@ -78,7 +78,7 @@ export class SearchAndSuggestionsController extends ScreenController<SearchEvent
 
       submitted: ({ text }, emit) => {
         if (text.trim().length < fewestLetters) return
-        emit({ ...this.state, keyword: text, navigateSuggestion: new OneShot(text) })
+        emit.with({ keyword: text, navigateSuggestion: new OneShot(text) })
         // Whoever comes back from the advisors finds what goes with the text.
         typing.flush()
       },
@@ -87,15 +87,15 @@ export class SearchAndSuggestionsController extends ScreenController<SearchEvent
 
       advisorTapped: ({ listingId }, emit) =>
         takeOver(async (emit) => {
-          emit({ ...this.state, isLoading: true })
+          emit.with({ isLoading: true })
           try {
             const profile = await listings.fetchAdvisorProfile(listingId)
             analytics.trackEvent('Search Result Clicked', { search_type: 'Top Results' })
             const navigateToADP = new OneShot(profile.toAdvisorListing())
-            emit({ ...this.state, isLoading: false, navigateToADP })
+            emit.with({ isLoading: false, navigateToADP })
           } catch (error) {
             if (!(error instanceof ApiError)) throw error
-            emit({ ...this.state, isLoading: false, advisorError: new OneShot(error) })
+            emit.with({ isLoading: false, advisorError: new OneShot(error) })
           }
         }, emit),
 
