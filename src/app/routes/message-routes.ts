@@ -1,6 +1,6 @@
 import { needed, optional, type RouteTable } from '#core/navigation/index.ts'
 import type { FeedbackReviewArgs } from '#data/feedback-review-args.ts'
-import type { OfferBanner } from '#data/models/offers.ts'
+import type { OfferDetailsArgs } from '#data/offer-details-args.ts'
 import { forCustomers } from './for-customers.tsx'
 import { unbuilt } from './unbuilt.ts'
 
@@ -28,11 +28,7 @@ export const messageRoutes = {
   pushNotifications: { path: '/pushNotifications', still: true, load: unbuilt },
 
   myOffers: { path: '/myOffers', still: true, extra: optional<{ hasBackArrowKey: boolean }>(), load: unbuilt },
-  offerDetails: {
-    path: '/offerDetails',
-    extra: needed<{ offerBanner: OfferBanner; subState?: object }>(),
-    load: unbuilt,
-  },
+  offerDetails: { path: '/offerDetails', extra: needed<OfferDetailsArgs>(), load: unbuilt },
   freeMinutes: { path: '/freeMinutes', load: forCustomers(unbuilt) },
   freeMinutesTips: { path: '/freeMinutesTips', extra: needed<object>(), load: unbuilt },
   rewards: { path: '/rewards', homeAfterLink: true, load: forCustomers(unbuilt) },

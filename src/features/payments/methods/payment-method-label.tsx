@@ -1,0 +1,30 @@
+import type { PaymentMethod } from '#data/models/payment-methods.ts'
+import style from './payment-method-label.module.css'
+import { PaymentPicture } from './payment-picture.tsx'
+
+interface Props {
+  method: PaymentMethod
+  /** When the card runs out, such as "0527", where that is known. */
+  expiration?: string | null
+}
+
+/** Tells a card, an account or the wallet from the customer's others. */
+export const PaymentMethodLabel = ({ method, expiration }: Props) => (
+  <span className={style.label}>
+    <PaymentPicture of={method} />
+    <span className={style.text}>
+      <span className={style.title}>{titleOf(method)}</span>
+      {method.email && <span className={style.more}>{method.email}</span>}
+      {(expiration || method.expiredCard) && (
+        <span className={method.expiredCard ? style.expired : style.more}>
+          {[method.expiredCard && 'Expired', expiration?.replace(/^(..)/, '$1/')].filter(Boolean).join(' ')}
+        </span>
+      )}
+    </span>
+  </span>
+)
+
+function titleOf({ chargeAccountType, last4Digits }: PaymentMethod) {
+  if (chargeAccountType === 'applePay') return 'Apple Pay'
+  return chargeAccountType === 'paypal' ? 'PayPal' : `•••• ${last4Digits ?? ''}`
+}

@@ -1,0 +1,29 @@
+import apple from '@tabler/icons/filled/brand-apple.svg?raw'
+import { CreditCardType, creditCardTypeNamed, type PaymentMethod } from '#data/models/payment-methods.ts'
+import { Icon } from '#ui/controls/icon.tsx'
+import { CardPicture } from '#ui/fields/card-picture.tsx'
+import style from './payment-picture.module.css'
+
+interface Props {
+  /** A stored method, or the kind of one that can be added. */
+  of: Pick<PaymentMethod, 'chargeAccountType' | 'creditCardType'> & { readonly isPrimary?: boolean }
+}
+
+/** The mark of what is paid with. The customer's default is shown in full colour. */
+export function PaymentPicture({ of: { chargeAccountType, creditCardType, isPrimary } }: Props) {
+  if (chargeAccountType === 'applePay')
+    return (
+      <span className={style.wallet} aria-hidden>
+        <Icon svg={apple} size={12} />
+        Pay
+      </span>
+    )
+  if (chargeAccountType === 'paypal') return <CardPicture brand="payPal" isDefault={isPrimary} />
+  const brand = creditCardTypeNamed(creditCardType)
+  return (
+    // Beside it stand only the card's last digits.
+    <span role="img" aria-label={CreditCardType.of(brand).label || 'Card'}>
+      <CardPicture brand={brand} isDefault={isPrimary} />
+    </span>
+  )
+}
