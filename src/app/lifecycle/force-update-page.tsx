@@ -1,6 +1,6 @@
 import logo from '#assets/logo/with-background.svg'
 import { services } from '#core/locator/service-locator.ts'
-import { openOutside, phone } from '#core/platform/index.ts'
+import { openStorePage } from '#core/platform/index.ts'
 import { appConfig } from '#data/configuration.ts'
 import { Button } from '#ui/controls/button.tsx'
 import style from './force-update-page.module.css'
@@ -11,15 +11,14 @@ export function ForceUpdatePage() {
     <div className={style.page}>
       <img src={logo} alt="Vixo" />
       <p className={style.request}>To continue using Vixo, please update your app now.</p>
-      <Button kind="text" className={style.update} onClick={() => void openStorePage()}>
+      <Button
+        kind="text"
+        className={style.update}
+        onClick={() => void openStorePage(services.get(appConfig).links.store)}
+      >
         Update Now
       </Button>
       <p className={style.note}>Your update will be free of charge.</p>
     </div>
   )
-}
-
-async function openStorePage() {
-  const { packageName } = await phone.appInfo()
-  openOutside(phone.name === 'android' ? `market://details?id=${packageName}` : services.get(appConfig).links.store)
 }

@@ -1,5 +1,6 @@
 export { platformAppType } from './app-type.ts'
 export { openOutside } from './open-outside.ts'
+export { openStorePage } from './open-store-page.ts'
 export { reachOwnServer } from './own-server.ts'
 export * from './phone.ts'
 export { phone } from './this-phone.ts'

@@ -20,6 +20,7 @@ export { WaivedFeeBanner } from './banners/waived-fee-banner.tsx'
 export { AdvisorAvatar } from './cards/advisor-avatar.tsx'
 export { AdvisorCardPlaceholder } from './cards/advisor-card-placeholder.tsx'
 export { AdvisorListingCard } from './cards/advisor-listing-card.tsx'
+export { AvailabilityActionButton } from './cards/availability-action-button.tsx'
 export { CompactAdvisorCard } from './cards/compact-advisor-card.tsx'
 export {
   conversationFor,
@@ -29,6 +30,7 @@ export {
 export { type ListingCarouselController, listingCarouselController } from './cards/listing-carousel-controller.ts'
 export { SeeAllTile } from './cards/see-all-tile.tsx'
 export { useCardActions } from './cards/use-card-actions.ts'
+export { topicPictures } from './explore/topic-pictures.ts'
 export { type Campaigns, campaigns } from './listings/campaigns.ts'
 export { type Favorites, favorites } from './listings/favorites.ts'
 export { type Listings, listings } from './listings/listings.ts'
@@ -41,3 +43,6 @@ export {
 } from './live/availability-channel-manager.ts'
 export { registerAdvisorsServices } from './register.ts'
 export { AdvisorSummaryHeader } from './summary/advisor-summary-header.tsx'
+
+/** Brings `openAdvisorSheet`, which shows a profile over the page that asks for it. */
+export const loadAdvisorSheet = async () => (await import('./profile/advisor-sheet.tsx')).openAdvisorSheet

@@ -9,7 +9,7 @@ import type { RTAdvisorAvailability } from '#data/models/advisor-availability.ts
 import type { Listing } from '#data/models/listing.ts'
 import { FavoriteFiltersSortType, FetchFavoriteListings } from '#data/models/listing-filters.ts'
 import { applyFavorite, type FavoriteChange, type Favorites } from '../listings/favorites.ts'
-import { ListingPaginator, type ListingsEdit } from '../listings/listing-paginator.ts'
+import { type ListingsEdit, listingsPager } from '../listings/listings-pager.ts'
 import {
   type AvailabilityChannelManager,
   type AvailabilityWatcher,
@@ -53,7 +53,7 @@ const screen = 'my_favorite_advisors_list'
 /** The advisors that the customer has given a heart. */
 export class FavoritesController extends ScreenController<FavoritesEvent, FavoriteAdvisorsState> {
   readonly #services: Services
-  readonly #pages = new ListingPaginator((pageNumber, limit) => this.#fetchPage(pageNumber, limit))
+  readonly #pages = listingsPager((pageNumber, limit) => this.#fetchPage(pageNumber, limit))
   readonly #watcher: AvailabilityWatcher
   #offerTitle = ''
 
@@ -107,9 +107,9 @@ export class FavoritesController extends ScreenController<FavoritesEvent, Favori
         const { listingId, isFavorite, isSettled } = change
         this.#edit(emit, (listings) => applyFavorite(listings, change))
         if (!isSettled) return
-        const isListed = this.#pages.listings.some(({ id }) => id === listingId)
+        const isListed = this.#pages.rows.some(({ id }) => id === listingId)
         if (!isFavorite) this.#edit(emit, (listings) => listings.filter(({ id }) => id !== listingId))
-        const isUsedUp = this.#pages.listings.length === 0 && this.#pages.hasMore
+        const isUsedUp = this.#pages.rows.length === 0 && this.#pages.hasMore
         if (isUsedUp || (isFavorite && !isListed)) await this.#load(emit, () => this.#pages.reload())
       },
 
@@ -140,12 +140,12 @@ export class FavoritesController extends ScreenController<FavoritesEvent, Favori
   async #load(emit: Emit<FavoriteAdvisorsState>, load: () => Promise<boolean>) {
     try {
       if (!(await load())) return
-      const { listings, hasMore } = this.#pages
-      this.#watcher.watchListingsAvailability(listings)
+      const { rows, hasMore } = this.#pages
+      this.#watcher.watchListingsAvailability(rows)
       emit.with({
         isLoading: false,
         hasError: false,
-        advisors: listings,
+        advisors: rows,
         hasMoreAdvisorsToLoad: hasMore,
         isFetchingMore: false,
         hasFetchingMoreFailed: false,
@@ -165,7 +165,7 @@ export class FavoritesController extends ScreenController<FavoritesEvent, Favori
 
   #edit(emit: Emit<FavoriteAdvisorsState>, edit: ListingsEdit) {
     this.#pages.edit(edit)
-    emit.with({ advisors: this.#pages.listings })
+    emit.with({ advisors: this.#pages.rows })
   }
 }
 

@@ -9,9 +9,9 @@ import type { AdvisorListings } from '#data/models/listing.ts'
 import { FilterParams } from '#data/models/listing-filters.ts'
 import type { Campaigns } from '../listings/campaigns.ts'
 import { applyFavorite, type Favorites } from '../listings/favorites.ts'
-import { ListingPaginator, type ListingsEdit } from '../listings/listing-paginator.ts'
 import { withTopicFilters } from '../listings/listing-queries.ts'
 import type { Listings } from '../listings/listings.ts'
+import { type ListingsEdit, listingsPager } from '../listings/listings-pager.ts'
 import type { StoredFilters } from '../listings/stored-filters.ts'
 import {
   type AvailabilityChannelManager,
@@ -42,7 +42,7 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
   readonly #services: Services
   readonly #list: AdvisorListArgs
   readonly topic: ReturnType<typeof findTopic>
-  readonly #pages = new ListingPaginator((pageNumber, limit) => this.#fetchPage(pageNumber, limit))
+  readonly #pages = listingsPager((pageNumber, limit) => this.#fetchPage(pageNumber, limit))
   readonly #watcher: AvailabilityWatcher
   #offerTitle = ''
   #stopTimer: Release = () => {}
@@ -225,11 +225,11 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
   }
 
   #show(emit: Emit<AdvisorListState>, currentPage: number) {
-    const { listings, totalCount, hasMore } = this.#pages
-    if (this.#isShown) this.#watcher.watchListingsAvailability(listings)
+    const { rows, totalCount, hasMore } = this.#pages
+    if (this.#isShown) this.#watcher.watchListingsAvailability(rows)
     emit.with({
-      listAdvisors: listings,
-      advisorsCount: Math.max(totalCount, listings.length),
+      listAdvisors: rows,
+      advisorsCount: Math.max(totalCount, rows.length),
       currentPage,
       offerTitle: this.#offerTitle,
       loading: false,
@@ -242,7 +242,7 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
 
   #edit(emit: Emit<AdvisorListState>, edit: ListingsEdit) {
     this.#pages.edit(edit)
-    emit.with({ listAdvisors: this.#pages.listings })
+    emit.with({ listAdvisors: this.#pages.rows })
   }
 
   /** Whatever happens, nobody waits for ever. Only what the customer waits for is worth a word. */

@@ -2,11 +2,11 @@ import { useState } from 'react'
 import { services } from '#core/locator/service-locator.ts'
 import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
-import { storedFilters } from '../listings/stored-filters.ts'
 import { registerAdvisorsServices } from '../register.ts'
-import { advisorDetailController, type LoadProfile } from './advisor-detail-controller.ts'
+import { advisorDetailController } from './advisor-detail-controller.ts'
 import { AdvisorDetailPage } from './advisor-detail-page.tsx'
 import { listingReviewsController } from './listing-reviews-controller.ts'
+import { loadOf } from './load-profile.ts'
 import { registerAdvisorProfile } from './register.ts'
 
 services.load(registerAdvisorsServices)
@@ -15,13 +15,13 @@ services.load(registerAdvisorProfile)
 export default function AdvisorDetailScreen() {
   const navigation = useNavigation()
   const { keyListing: listing, keySortedBy, keyCallWebtrackId, keyChatWebtrackId } = usePage('advisorDetail').extra
-  const [load] = useState<LoadProfile>(() => ({
-    type: 'load',
-    categoryId: services.get(storedFilters).isFeaturedSortOption(keySortedBy ?? null) ? listing.categoryId : null,
-    offerText: listing.offer?.shortDescription,
-    callWebtrackId: keyCallWebtrackId,
-    chatWebtrackId: keyChatWebtrackId,
-  }))
+  const [load] = useState(() => {
+    return loadOf(listing, {
+      sortedBy: keySortedBy,
+      callWebtrackId: keyCallWebtrackId,
+      chatWebtrackId: keyChatWebtrackId,
+    })
+  })
   const detail = useController(advisorDetailController, (controller) => controller.add(load), listing)
   const reviews = useController(listingReviewsController, undefined, listing)
   return (

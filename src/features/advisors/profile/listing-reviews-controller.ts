@@ -36,14 +36,3 @@ export class ListingReviewsController extends ScreenController<{ type: 'goToPage
 export const listingReviewsController = new Token<ListingReviewsController, [listing: Listing]>(
   'ListingReviewsController',
 )
-
-/** Where a page stands among the others, and up to five pages around it to go to. */
-export function placeOf({ pageIndex, pageSize, totalCount }: ListingFeedbacks) {
-  const last = Math.ceil(totalCount / pageSize)
-  const first = Math.min(Math.max(pageIndex - 2, 1), Math.max(1, last - 4))
-  return {
-    lowBound: (pageIndex - 1) * pageSize + 1,
-    highBound: Math.min(pageIndex * pageSize, totalCount),
-    pages: Array.from({ length: Math.min(5, last) }, (_, i) => first + i),
-  }
-}

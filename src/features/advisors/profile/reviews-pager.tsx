@@ -1,11 +1,10 @@
 import type { Ref } from 'react'
 import { useScreenState } from '#core/controller/index.ts'
-import type { ListingFeedbacks } from '#data/models/listing-reviews.ts'
-import { Button } from '#ui/controls/button.tsx'
 import { StarView } from '#ui/controls/stars.tsx'
 import { RetryLine } from '#ui/layout/retry-line.tsx'
+import { PageNumbers } from '#ui/lists/page-numbers.tsx'
 import { decimalText } from '../cards/card-texts.ts'
-import { type ListingReviewsController, placeOf } from './listing-reviews-controller.ts'
+import type { ListingReviewsController } from './listing-reviews-controller.ts'
 import { ReviewItem } from './review-item.tsx'
 import style from './reviews-pager.module.css'
 
@@ -50,37 +49,7 @@ export function ReviewsPager({ starRating, reviewCount, reviews, onPage, ref }: 
           ))}
         </ul>
       )}
-      {listingFeedbacks && <Pages place={listingFeedbacks} onPage={goTo} />}
+      {listingFeedbacks && <PageNumbers place={listingFeedbacks} label="Pages of reviews" onPage={goTo} />}
     </div>
-  )
-}
-
-function Pages({ place, onPage }: { place: ListingFeedbacks; onPage(page: number): void }) {
-  const { pageIndex, hasNextPage } = place
-  const { lowBound, highBound, pages } = placeOf(place)
-  if (pages.length === 0) return null
-  return (
-    <>
-      <p className={style.place}>
-        Showing {lowBound} to {highBound}
-      </p>
-      <nav className={style.pages} aria-label="Pages of reviews">
-        <Button kind="text" disabled={pageIndex < 2} onClick={() => onPage(pageIndex - 1)}>
-          Prev
-        </Button>
-        <ol>
-          {pages.map((page) => (
-            <li key={page}>
-              <button type="button" aria-current={page === pageIndex ? 'page' : undefined} onClick={() => onPage(page)}>
-                {page}
-              </button>
-            </li>
-          ))}
-        </ol>
-        <Button kind="text" disabled={!hasNextPage} onClick={() => onPage(pageIndex + 1)}>
-          Next
-        </Button>
-      </nav>
-    </>
   )
 }

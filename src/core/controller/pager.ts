@@ -1,0 +1,104 @@
+export interface PageOfRows<Row> {
+  readonly rows: readonly Row[]
+  /** Of all pages. Leave it out where nobody tells: then a full page counts as one that others follow. */
+  readonly totalCount?: number
+}
+
+type Edit<Row> = (rows: readonly Row[]) => readonly Row[]
+
+/**
+ * The rows of a screen, loaded page by page while single ones change and all are loaded anew. No row stands there twice,
+ * and a change that comes while a page is on its way is still there after it. Only the newest load counts: the others
+ * answer false, also when they fail.
+ */
+export class Pager<Row> {
+  rows: readonly Row[] = []
+  totalCount = 0
+  hasMore = false
+  #pages = 1
+  /** With the one on its way. */
+  #wantedPages = 1
+  #newest = 0
+  /** What has changed since the newest load began: its reply may not know it yet. */
+  #edits: readonly Edit<Row>[] = []
+  /** Rows were taken out, so those of later pages have moved up. */
+  #hasGap = false
+
+  /** Pages count from 1. The first one may be asked for with room for several. */
+  constructor(
+    private readonly fetchPage: (pageNumber: number, limit: number) => Promise<PageOfRows<Row>>,
+    private readonly keyOf: (row: Row) => unknown,
+    private readonly pageSize = 20,
+  ) {}
+
+  /** Of pages. */
+  get count() {
+    return this.#pages
+  }
+
+  /** Loads the pages that are there anew, at least the first one. */
+  reload(): Promise<boolean> {
+    return this.#load(1, this.#wantedPages * this.pageSize)
+  }
+
+  loadMore(): Promise<boolean> {
+    this.#wantedPages = this.#pages + 1
+    return this.#hasGap ? this.reload() : this.#load(this.#wantedPages, this.pageSize)
+  }
+
+  /** Forgets all, also what is on its way. */
+  clear() {
+    this.#newest++
+    this.#pages = this.#wantedPages = 1
+    this.#hasGap = this.hasMore = false
+    this.rows = []
+    this.totalCount = 0
+  }
+
+  /** Changes rows or takes some out. What is on its way is changed as well. */
+  edit(edit: Edit<Row>) {
+    const { length } = this.rows
+    this.#edits = [...this.#edits, edit]
+    this.rows = edit(this.rows)
+    if (this.rows.length < length) this.#hasGap = true
+  }
+
+  async #load(pageNumber: number, limit: number) {
+    const run = ++this.#newest
+    this.#edits = []
+    try {
+      const page = await this.fetchPage(pageNumber, limit)
+      if (run !== this.#newest) return false
+      this.#add(page, pageNumber)
+      this.#countPages(page, pageNumber, limit)
+      return true
+    } catch (error) {
+      if (run !== this.#newest) return false
+      this.#wantedPages = this.#pages
+      throw error
+    }
+  }
+
+  #add({ rows }: PageOfRows<Row>, pageNumber: number) {
+    if (pageNumber === 1) {
+      this.rows = []
+      this.#hasGap = false
+    }
+    const found = this.#edits.reduce((found, edit) => edit(found), rows)
+    if (found.length < rows.length) this.#hasGap = true
+    // The order may have changed meanwhile, yet nothing stands in a list twice.
+    const all = new Map(this.rows.map((row) => [this.keyOf(row), row]))
+    for (const row of found) {
+      if (!all.has(this.keyOf(row))) all.set(this.keyOf(row), row)
+    }
+    this.rows = [...all.values()]
+  }
+
+  #countPages({ rows, totalCount }: PageOfRows<Row>, pageNumber: number, limit: number) {
+    this.totalCount = totalCount ?? (pageNumber - 1) * this.pageSize + rows.length
+    const last = Math.max(1, Math.ceil(this.totalCount / this.pageSize))
+    this.#pages = this.#wantedPages = Math.min(this.#wantedPages, last)
+    const areOthersLeft = totalCount === undefined ? rows.length >= limit : this.#pages < last
+    this.hasMore = rows.length > 0 && areOthersLeft
+  }
+}
