@@ -107,3 +107,6 @@ export function createSandbox({ clock = systemClock }: { clock?: Clock } = {}) {
 }
 
 export type Sandbox = ReturnType<typeof createSandbox>
+
+/** For tests of what speaks with this service alone. */
+export { RealTime as RealTimeService } from './realtime/index.ts'

@@ -1,8 +1,8 @@
-import type PubNub from 'pubnub'
-import { type Clock, Lifetime, systemClock } from '#core/controller/index.ts'
+import { type Clock, systemClock } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import type { ConnectivityWatcher } from '#core/network/index.ts'
 import type { Phone } from '#core/platform/index.ts'
+import type { RealTimeConnection, RealTimeListener } from './connection.ts'
 
 /** What the marketplace hands out together with the names of channels. */
 export interface RealTimeKeys {
@@ -11,12 +11,8 @@ export interface RealTimeKeys {
   readonly authKey?: string | null
   /** As whom the others on a channel see this app. */
   readonly userId: string
-}
-
-export interface RealTimeConnection {
-  /** Subscribes, publishes and tells of both, see its documentation. */
-  readonly client: PubNub
-  close(): void
+  /** After how many seconds of silence the others hear that this app is gone. Without it they hear it late. */
+  readonly presenceTimeout?: number
 }
 
 interface Surroundings {
@@ -36,10 +32,10 @@ export class RealTime {
     this.#surroundings = surroundings
   }
 
-  /** The connection comes back by itself after any outage, and then tells what was missed meanwhile. */
-  async connect({ subscribeKey, publishKey, authKey, userId }: RealTimeKeys): Promise<RealTimeConnection> {
-    const { default: PubNub } = await import('pubnub')
+  async connect(keys: RealTimeKeys, listener: RealTimeListener): Promise<RealTimeConnection> {
+    const { RealTimeConnection, PubNub } = await import('./client.ts')
     const { address, retries, phone, connectivity, clock = systemClock } = this.#surroundings
+    const { subscribeKey, publishKey, authKey, userId, presenceTimeout } = keys
     const { host, pathname, protocol } = new URL(address)
     // The policy would also repeat what the service refuses, such as a message that was sent already.
     const { Subscribe, Presence, ...others } = PubNub.Endpoint
@@ -48,6 +44,7 @@ export class RealTime {
       publishKey: publishKey ?? undefined,
       authKey: authKey ?? undefined,
       userId,
+      ...(presenceTimeout && { presenceTimeout }),
       origin: host + pathname.replace(/\/$/, ''),
       ssl: protocol === 'https:',
       // The app has its own view of the network, and the client's listeners would outlive it.
@@ -59,32 +56,8 @@ export class RealTime {
         excluded: Object.values(others),
       }),
     })
-
-    const lifetime = new Lifetime(clock)
-    /** A request that was sent before the phone slept, or into another network, may never be answered. */
-    const startOver = () => {
-      client.disconnect(true)
-      client.reconnect()
-    }
-    lifetime.onClose(phone.lifeCycle.listen((state) => state === 'resumed' && startOver()))
-    lifetime.onClose(connectivity.listenForNews((state) => state === 'CONNECTED' && startOver()))
-    const { PNConnectionErrorCategory, PNDisconnectedUnexpectedlyCategory } = PubNub.CATEGORIES
-    let cancelNextTry = () => {}
-    client.addListener({
-      status: ({ category }) => {
-        cancelNextTry()
-        // The client has given up, and would stay silent.
-        if (category === PNConnectionErrorCategory || category === PNDisconnectedUnexpectedlyCategory)
-          cancelNextTry = lifetime.after(retries.retryMaxDelaySeconds * 1000, () => client.reconnect())
-      },
-    })
-    return {
-      client,
-      close() {
-        lifetime.close()
-        client.destroy()
-      },
-    }
+    const pause = retries.retryMaxDelaySeconds * 1000
+    return new RealTimeConnection(client, listener, { phone, connectivity, clock, pause })
   }
 }
 

@@ -10,7 +10,9 @@
  *
  * and its controller follows the advisors that it shows:
  *
- *     const watcher = this.lifetime.own(channels.createWatcher((change) => this.add({ type: 'availabilityChanged', change })))
+ *     const watcher = this.lifetime.own(
+ *       channels.createWatcher((change) => this.add({ type: 'availabilityChanged', change }), () => this.add({ type: 'reload' })),
+ *     )
  *     watcher.watchListingsAvailability(listings) · watcher.stop()
  *     availabilityChanged: ({ change }, emit) =>
  *       emit.with({ listings: applyListingAvailability(this.state.listings, change) })

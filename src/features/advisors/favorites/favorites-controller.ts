@@ -19,6 +19,8 @@ import {
 export type FavoritesEvent =
   /** From the start, in the order that the customer chooses now or has chosen before. */
   | { type: 'load'; sortType?: FavoriteFiltersSortType }
+  /** The rows that are shown may be out of date. New ones quietly take their places. */
+  | { type: 'refresh' }
   | { type: 'loadMore' }
   | { type: 'toggleFavorite'; listingId: number }
   | { type: 'favoriteChanged'; change: FavoriteChange }
@@ -74,7 +76,10 @@ export class FavoritesController extends ScreenController<FavoritesEvent, Favori
     this.#services = services
     const { favorites, channels, user, store, analytics } = services
     this.#watcher = this.lifetime.own(
-      channels.createWatcher((change) => this.add({ type: 'availabilityChanged', change })),
+      channels.createWatcher(
+        (change) => this.add({ type: 'availabilityChanged', change }),
+        () => this.add({ type: 'refresh' }),
+      ),
     )
     this.lifetime.onClose(favorites.listen((change) => this.add({ type: 'favoriteChanged', change })))
 
@@ -91,6 +96,8 @@ export class FavoritesController extends ScreenController<FavoritesEvent, Favori
         if (await user.hasStoredUser()) await this.#load(emit, () => this.#pages.reload())
         else emit.with({ isLoading: false, isFetchingMore: false, hasMoreAdvisorsToLoad: false })
       },
+
+      refresh: (_, emit) => this.#load(emit, () => this.#pages.reload()),
 
       loadMore: async (_, emit) => {
         emit.with({ isFetchingMore: true, hasFetchingMoreFailed: false })

@@ -78,7 +78,10 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
     this.#list = list
     this.topic = topic
     this.#watcher = this.lifetime.own(
-      services.channels.createWatcher((change) => this.add({ type: 'availabilityChanged', change })),
+      services.channels.createWatcher(
+        (change) => this.add({ type: 'availabilityChanged', change }),
+        () => this.add({ type: 'reload' }),
+      ),
     )
     this.lifetime.onClose(services.favorites.listen((change) => this.add({ type: 'favoriteChanged', change })))
     this.handle({

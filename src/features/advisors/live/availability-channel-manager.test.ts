@@ -56,10 +56,11 @@ afterEach(() => {
 /** What a screen that shows these advisors hears. */
 function watch(...shown: Listing[]) {
   const heard: RTAdvisorAvailability[] = []
-  const watcher = manager.createWatcher((change) => heard.push(change))
+  const onMissed = vi.fn()
+  const watcher = manager.createWatcher((change) => heard.push(change), onMissed)
   watchers.push(watcher)
   watcher.watchListingsAvailability(shown)
-  return { watcher, heard }
+  return { watcher, heard, onMissed }
 }
 
 const idsOf = (heard: readonly RTAdvisorAvailability[]) => heard.map(({ advisorId }) => advisorId)
@@ -112,7 +113,7 @@ test('what changed while the network was gone is made up for', async () => {
 })
 
 test('what changed while the phone slept is made up for', async () => {
-  const { heard } = watch(advisors[0]!)
+  const { heard, onMissed } = watch(advisors[0]!)
   await listensFor(advisors[0]!)
   isAsleep = true
   change(advisors[0]!, 'busy')
@@ -120,14 +121,22 @@ test('what changed while the phone slept is made up for', async () => {
   isAsleep = false
   marketplace.phone.lifeCycle.happen('resumed')
   await expect.poll(() => heard.at(-1)?.availability.call.status).toBe('busy')
+  expect(onMissed).not.toHaveBeenCalled()
+
+  // The service doesn't keep events for that long.
+  marketplace.phone.lifeCycle.happen('paused')
+  await marketplace.clock.advance(3_600_000)
+  marketplace.phone.lifeCycle.happen('resumed')
+  await expect.poll(() => onMissed.mock.calls).toHaveLength(1)
 })
 
 test('a failed registration is logged and tried again', async () => {
   marketplace.control.disturb('POST /api/availability-channels', { answer: 500, times: 1 })
-  watch(advisors[0]!)
+  const { onMissed } = watch(advisors[0]!)
   await expect.poll(() => marketplace.logged.join()).toContain('Realtime Logger Error Key ')
   await marketplace.clock.advance(10_000)
   await listensFor(advisors[0]!)
+  expect(onMissed).toHaveBeenCalledOnce()
 })
 
 test('new keys are asked for when the service refuses the old ones', async () => {

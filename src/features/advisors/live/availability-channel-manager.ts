@@ -1,7 +1,7 @@
 import { type Clock, type Release, systemClock } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import type { ApiClient, LogWriter } from '#core/network/index.ts'
-import type { RealTime, RealTimeConnection } from '#core/realtime/index.ts'
+import { type RealTime, type RealTimeConnection, tokensPerSecond } from '#core/realtime/index.ts'
 import { getClientUuid, type SecuredStore } from '#core/storage/index.ts'
 import {
   type AvailabilityChannels,
@@ -27,8 +27,7 @@ interface Registration {
 }
 
 const pauseAfterFailure = 10_000
-/** A minute, in the real-time service's steps of 100 ns. */
-const lookBack = 60 * 10_000_000
+const lookBack = 60n * tokensPerSecond
 
 /** Hears how advisors come and go, for all screens together: each follows its own, whatever the others do. */
 export class AvailabilityChannelManager {
@@ -39,14 +38,19 @@ export class AvailabilityChannelManager {
   #registrations: readonly Registration[] = []
   #aligning: Promise<void> = Promise.resolve()
   #cancelRetry: Release = () => {}
+  /** Who is subscribed to only now may have come or gone since their listings were loaded. */
+  #isLate = false
 
   constructor(surroundings: Surroundings) {
     this.#surroundings = surroundings
   }
 
-  /** `onChange` is called whenever an advisor that the watcher follows comes or goes. */
-  createWatcher(onChange: (change: RTAdvisorAvailability) => void): AvailabilityWatcher {
-    const watcher = new AvailabilityWatcher(onChange, () => {
+  /**
+   * `onChange` is called whenever an advisor that the watcher follows comes or goes, `onMissed` when some may have done so
+   * unheard, as during a long sleep: load them anew.
+   */
+  createWatcher(onChange: (change: RTAdvisorAvailability) => void, onMissed: () => void): AvailabilityWatcher {
+    const watcher = new AvailabilityWatcher(onChange, onMissed, () => {
       if (watcher.advisorIds.size > 0) this.#watchers.add(watcher)
       else this.#watchers.delete(watcher)
       this.#align()
@@ -66,6 +70,8 @@ export class AvailabilityChannelManager {
         const covered = new Set(this.#registrations.flatMap(({ advisorIds }) => advisorIds))
         const uncovered = [...this.#watchedIds].filter((id) => !covered.has(id))
         if (uncovered.length > 0) await this.#register(uncovered)
+        if (this.#isLate) this.#tellMissed(uncovered)
+        this.#isLate = false
       } catch (error) {
         this.#logRealtimeError(error)
         this.#retryLater()
@@ -77,6 +83,7 @@ export class AvailabilityChannelManager {
   }
 
   #retryLater() {
+    this.#isLate = true
     this.#cancelRetry = (this.#surroundings.clock ?? systemClock).after(pauseAfterFailure, () => this.#align())
   }
 
@@ -87,8 +94,7 @@ export class AvailabilityChannelManager {
     const connection = await this.#connectionWith(reply)
     // Advisors may have come or gone since the screen's listings were loaded. What is heard twice does no harm: it comes in
     // order, and the newest event of an advisor counts.
-    const { timetoken } = await connection.client.time()
-    connection.client.subscribe({ channels: [...channels], timetoken: Number(timetoken) - lookBack })
+    connection.subscribe(channels, { since: (await connection.now()) - lookBack })
     this.#registrations = [...this.#registrations, { advisorIds, channels, connection }]
   }
 
@@ -98,16 +104,19 @@ export class AvailabilityChannelManager {
     const known = this.#connections.get(name)
     if (known) return known
     const userId = await getClientUuid(this.#surroundings.store)
-    const connection = await this.#surroundings.realTime.connect({ subscribeKey, publishKey, authKey, userId })
-    connection.client.addListener({
-      message: ({ message }) => this.#hear(message),
-      status: ({ error }) => {
-        if (error !== 'PNAccessDeniedCategory') return
-        // Keys expire: the marketplace has new ones.
-        this.#release((registration) => registration.connection === connection)
-        this.#retryLater()
+    const isOurs = (registration: Registration) => registration.connection === connection
+    const connection = await this.#surroundings.realTime.connect(
+      { subscribeKey, publishKey, authKey, userId },
+      {
+        onEvent: ({ kind, payload }) => kind === 'message' && this.#hear(payload),
+        onMissed: () => this.#tellMissed(this.#registrations.filter(isOurs).flatMap(({ advisorIds }) => advisorIds)),
+        onRefused: () => {
+          // Keys expire: the marketplace has new ones.
+          this.#release(isOurs)
+          this.#retryLater()
+        },
       },
-    })
+    )
     this.#connections.set(name, connection)
     return connection
   }
@@ -124,7 +133,7 @@ export class AvailabilityChannelManager {
       if (needed.size === 0) {
         this.#connections.delete(name)
         connection.close()
-      } else if (channels.length > 0) connection.client.unsubscribe({ channels })
+      } else if (channels.length > 0) connection.unsubscribe(channels)
     }
   }
 
@@ -139,6 +148,11 @@ export class AvailabilityChannelManager {
     }
   }
 
+  #tellMissed(advisorIds: readonly number[]) {
+    for (const watcher of [...this.#watchers])
+      if (advisorIds.some((id) => watcher.advisorIds.has(id))) watcher.onMissed()
+  }
+
   #logRealtimeError(error: unknown) {
     this.#surroundings.log.logError(`Realtime Logger Error Key ${error}`)
   }
@@ -151,6 +165,7 @@ export class AvailabilityWatcher {
 
   constructor(
     readonly onChange: (change: RTAdvisorAvailability) => void,
+    readonly onMissed: () => void,
     private readonly tell: () => void,
   ) {}
 

@@ -70,16 +70,22 @@ export class AdvisorDetailController extends ScreenController<AdvisorDetailEvent
   readonly #watcher: AvailabilityWatcher
   /** What has changed since the newest load began: its reply may not know it yet. */
   #changes: Partial<Changes> = {}
+  #lastLoad: LoadProfile = { type: 'load' }
 
   constructor(services: Services, listing: Listing) {
     super({ profile: null, hasFailed: false, offerTitle: '', isAuthenticated: false, navigateToVideoPlayer: null })
     const { listings, favorites, offers, channels, user, analytics, platform } = services
     this.#watcher = this.lifetime.own(
-      channels.createWatcher((change) => this.add({ type: 'availabilityChanged', change })),
+      channels.createWatcher(
+        (change) => this.add({ type: 'availabilityChanged', change }),
+        () => this.add(this.#lastLoad),
+      ),
     )
     this.lifetime.onClose(favorites.listen((change) => this.add({ type: 'favoriteChanged', change })))
     this.handle({
-      load: latest(async ({ categoryId, offerText, callWebtrackId, chatWebtrackId }, emit) => {
+      load: latest(async (event, emit) => {
+        const { categoryId, offerText, callWebtrackId, chatWebtrackId } = event
+        this.#lastLoad = event
         this.#changes = {}
         emit.with({ hasFailed: false })
         try {
