@@ -79,10 +79,16 @@ test('documents from outside run no scripts, ask for nothing, and tell the app w
   const tapped = page.getByRole('status')
   await offer.getByRole('link', { name: 'See the offer' }).click()
   await tapped.getByText('https://vixo.example/offers').waitFor()
+  await offer.getByText('See the sign').click()
+  await tapped.getByText('https://vixo.example/sign').waitFor()
+  await offer.getByText('The app itself').click()
   await offer.getByRole('link', { name: 'Close' }).click()
   await tapped.getByText('Closed').waitFor()
   await page.getByRole('link', { name: 'back to me' }).click()
   await tapped.getByText('/advisors/7').waitFor()
+  await page.getByText(/^Far too long\s*a < b$/).waitFor()
+  // A label would press whatever it names.
+  expect(await page.locator('label').count()).toBe(0)
 
   expect(await offer.locator('form, input, [onerror], [href^=javascript]').count()).toBe(0)
   // Even what gets past the cleaning can't run, and has no way into the app.
@@ -94,6 +100,13 @@ test('documents from outside run no scripts, ask for nothing, and tell the app w
     return { ran: document.body.dataset.ran, origin }
   })
   expect(await way).toEqual({ ran: undefined, origin: 'null' })
+
+  // A page that has got into the frame can't speak for the document, which comes back.
+  await frame!.evaluate(() => parent.postMessage({ address: 'https://evil.example' }, '*'))
+  expect(await tapped.textContent()).toBe('/advisors/7')
+  await frame!.evaluate(() => location.replace('data:text/html,<h1>Sign in again</h1>'))
+  await offer.getByRole('link', { name: 'See the offer' }).click()
+  await tapped.getByText('https://vixo.example/offers').waitFor()
   expect(await page.title()).not.toContain('script')
   await page.close()
 })

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useMemo, useState } from 'react'
 import { openOutside } from '#core/platform/index.ts'
 import { cleanDocument } from './clean-html.ts'
 import style from './html-page-view.module.css'
@@ -18,14 +18,15 @@ interface Props {
 
 /** Shows an HTML document from outside, in its own look. Its scripts don't run, and its links lead nowhere by themselves. */
 export function HtmlPageView({ title, html, onClose, onLink = openOutside, isTransparent }: Props) {
-  const frame = useRef<HTMLIFrameElement>(null)
-  const document = useMemo(() => cleanDocument(html), [html])
+  const { source, word } = useMemo(() => cleanDocument(html), [html])
+  const [restarts, setRestarts] = useState(0)
+  const frame = `${word} ${restarts}`
   const [loaded, setLoaded] = useState('')
 
-  const follow = useEffectEvent(({ source, data }: MessageEvent) => {
-    if (source !== frame.current!.contentWindow || typeof data !== 'string') return
-    if (/^action:\/\/close\b/i.test(data)) onClose()
-    else if (data !== 'about:blank') onLink(data)
+  const follow = useEffectEvent(({ data }: MessageEvent) => {
+    if (data?.word !== word) return
+    if (/^action:\/\/close\b/i.test(data.address)) onClose()
+    else if (data.address !== 'about:blank') onLink(data.address)
   })
   useEffect(() => {
     const listen = (event: MessageEvent) => follow(event)
@@ -35,9 +36,16 @@ export function HtmlPageView({ title, html, onClose, onLink = openOutside, isTra
 
   return (
     <div className={style.frame} data-transparent={isTransparent}>
-      {!isTransparent && loaded !== document && <PageProgress />}
-      {/* With the app's own origin it could reach the app. */}
-      <iframe ref={frame} title={title} sandbox="allow-scripts" srcDoc={document} onLoad={() => setLoaded(document)} />
+      {!isTransparent && loaded !== frame && <PageProgress />}
+      <iframe
+        key={frame}
+        title={title}
+        // With the app's own origin it could reach the app.
+        sandbox="allow-scripts"
+        srcDoc={source}
+        // What loads second is another page: the document comes back in its place.
+        onLoad={() => (loaded === frame ? setRestarts(restarts + 1) : setLoaded(frame))}
+      />
     </div>
   )
 }

@@ -5,7 +5,7 @@ import style from './rich-text.module.css'
 
 interface Props {
   html: string
-  /** A link was tapped; its address as written. Without it the link opens outside the app. */
+  /** A link was tapped; its address as written, which may be empty. Without it the link opens outside the app. */
   onLink?(address: string): void
   className?: string
 }
@@ -14,8 +14,8 @@ interface Props {
 export function RichText({ html, onLink = openOutside, className = '' }: Props) {
   const content = useMemo(() => ({ __html: cleanText(html) }), [html])
   const follow = (event: MouseEvent) => {
-    const address = (event.target as Element).closest('[href]')?.getAttribute('href')
-    if (!address) return
+    const address = (event.target as Element).closest('a')?.getAttribute('href')
+    if (address == null) return
     event.preventDefault()
     onLink(address)
   }
