@@ -2,7 +2,6 @@ import { Hono } from 'hono'
 import { Advisors } from './advisors/advisors.ts'
 import { availability } from './advisors/availability.ts'
 import { listings } from './advisors/listings.ts'
-import { offers } from './advisors/offers.ts'
 import { pictures } from './advisors/pictures/index.ts'
 import { profiles } from './advisors/profiles.ts'
 import { searchSuggestions } from './advisors/search-suggestions.ts'
@@ -12,11 +11,23 @@ import { controlRoutes } from './control/routes.ts'
 import { accounts } from './marketplace/accounts.ts'
 import { agreements } from './marketplace/agreements.ts'
 import { appUpdate } from './marketplace/app-update.ts'
+import { balance } from './marketplace/balance.ts'
+import { bestMatch } from './marketplace/best-match.ts'
+import { calls } from './marketplace/calls.ts'
+import { chats } from './marketplace/chats.ts'
 import { countries } from './marketplace/countries.ts'
 import { showCustomers } from './marketplace/customers-panel.ts'
+import { graphql } from './marketplace/graphql.ts'
+import { history } from './marketplace/history.ts'
+import { Ledger } from './marketplace/ledger.ts'
+import { lines } from './marketplace/lines.ts'
+import { loyalty } from './marketplace/loyalty.ts'
 import { mail } from './marketplace/mail.ts'
+import { offers } from './marketplace/offers.ts'
 import { passwordReset } from './marketplace/password-reset.ts'
+import { bringPasts } from './marketplace/pasts.ts'
 import { paymentMethods } from './marketplace/payment-methods.ts'
+import { payments } from './marketplace/payments.ts'
 import { phones } from './marketplace/phones.ts'
 import { signIn } from './marketplace/sign-in.ts'
 import { tracking } from './marketplace/tracking.ts'
@@ -25,6 +36,7 @@ import { webPages } from './marketplace/web-pages.ts'
 import { RealTime } from './realtime/index.ts'
 import { countryLookUp } from './services/country-look-up.ts'
 import { crashReports } from './services/crash-reports.ts'
+import { horoscopes } from './services/horoscopes.ts'
 import { IdentityProvider } from './services/identity-provider.ts'
 import { messaging } from './services/messaging.ts'
 import { phoneServices } from './services/phone-services.ts'
@@ -43,11 +55,13 @@ function build(clock: Clock, reset: () => void) {
 
   showCustomers(world)
   const advisors = new Advisors(world, realTime)
+  const ledger = new Ledger(advisors)
+  bringPasts(ledger)
   services.use('/api/*', identifiers(world))
   // Here the app looks whether it can reach the marketplace.
   services.get('/api', ({ body }) => body(null, 204))
   const parts = [
-    signIn(world, identityProvider),
+    signIn(ledger, identityProvider),
     accounts(world),
     passwordReset(world),
     agreements(world),
@@ -63,14 +77,25 @@ function build(clock: Clock, reset: () => void) {
     profiles(advisors),
     searchSuggestions(advisors),
     availability(advisors, realTime),
-    offers(advisors),
     pictures(advisors),
+
+    balance(ledger),
+    payments(ledger),
+    offers(ledger),
+    loyalty(ledger),
+    chats(ledger),
+    calls(ledger),
+    lines(ledger),
+    graphql(ledger),
+    history(ledger),
+    bestMatch(ledger),
 
     realTime.routes,
     identityProvider.routes,
     remoteConfiguration(world),
     countryLookUp(world),
     messaging(world),
+    horoscopes(world),
     productAnalytics(world),
     crashReports(world),
     phoneServices(world),

@@ -28,6 +28,10 @@ const nextStates: Record<State, [State, number][]> = {
 export class Attendance {
   /** Whether advisors come and go. */
   isLively = true
+  /** Asked when an advisor becomes free: true when somebody in their line takes the place. */
+  serveNext: (advisor: Advisor) => boolean = () => false
+  /** Those who are with a customer, or wait for one. They don't leave by chance. */
+  readonly #taken = new Set<Advisor>()
   readonly #states = new Map<number, State>()
   readonly #dice = new Dice('attendance')
 
@@ -69,7 +73,19 @@ export class Attendance {
     return call.status === 'available' || chat.status === 'available'
   }
 
-  change(advisor: Advisor, state: State) {
+  /** The advisor is there for one customer now. */
+  take(advisor: Advisor) {
+    this.#taken.add(advisor)
+    this.change(advisor, 'busy')
+  }
+
+  release(advisor: Advisor) {
+    if (this.#taken.delete(advisor)) this.change(advisor, 'available')
+  }
+
+  change(advisor: Advisor, wanted: State) {
+    const isFree = wanted !== 'busy' && wanted !== 'offline'
+    const state = isFree && this.serveNext(advisor) ? 'busy' : wanted
     if (this.stateOf(advisor) === state) return
     this.#states.set(advisor.id, state)
     const Availability = this.availabilityOf(advisor)
@@ -85,6 +101,7 @@ export class Attendance {
 
   #live() {
     const advisor = this.#dice.pick(this.advisors)
+    if (this.#taken.has(advisor)) return
     let chance = this.#dice.roll()
     const next = nextStates[this.stateOf(advisor)].find(([, probability]) => {
       chance -= probability

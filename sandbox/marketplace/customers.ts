@@ -1,9 +1,13 @@
 import type { Clock } from '../clock.ts'
 import { firstCustomers } from './first-customers.ts'
+import type { Answer, HeldOffer, Mail, Notification, Payment, PlaceInLine, PointsEntry, Session } from './records.ts'
 
 export type Provider = 'Google' | 'Apple'
 
-/** A customer as the marketplace keeps one. What leaves the house is written by `userOf` and the routes beside it. */
+/**
+ * A customer with all that belongs to them; no part keeps any of it elsewhere. Everybody may read it, and what changes
+ * several things at once is booked by the `Ledger`. What leaves the house is written by `userOf` and the routes.
+ */
 export interface Customer {
   id: number
   email: string | null
@@ -26,9 +30,34 @@ export interface Customer {
   hasAcceptedAgreement: boolean
   phones: Phone[]
   paymentMethods: PaymentMethod[]
-  mails: { isRead: boolean }[]
   wrongTries: number
   lockedUntil: number
+
+  /** Dollars. */
+  balance: number
+  /** Free minutes with any advisor who takes part in offers. */
+  promoMinutes: number
+  payments: Payment[]
+  /** Also the one that is going on. */
+  sessions: Session[]
+  requests: PlaceInLine[]
+  offers: HeldOffer[]
+  /** May talk first and pay afterwards. */
+  mayPayLater: boolean
+  /** Whether the next payment needs a corrected address, or the card's security code. */
+  isAvsReqd: boolean
+  isCvnReqd: boolean
+
+  isInRewards: boolean
+  points: PointsEntry[]
+  /** Those that lead to a tier. */
+  tierPoints: number
+
+  mails: Mail[]
+  notifications: Notification[]
+  /** Given last, in the questionnaire for the best match. */
+  answers: Answer[]
+  keepsTranscripts: boolean
 }
 
 export interface Phone {
@@ -64,7 +93,14 @@ export class Customers {
       registeredAt: new Date(this.clock.now()).toISOString(),
       phones: [],
       paymentMethods: [],
+      payments: [],
+      sessions: [],
+      requests: [],
+      offers: [],
+      points: [],
       mails: [],
+      notifications: [],
+      answers: [],
       ...known,
     }
     this.all.push(customer)
@@ -95,4 +131,12 @@ const blank = {
   hasAcceptedAgreement: false,
   wrongTries: 0,
   lockedUntil: 0,
+  balance: 0,
+  promoMinutes: 3,
+  mayPayLater: false,
+  isAvsReqd: false,
+  isCvnReqd: false,
+  isInRewards: true,
+  tierPoints: 0,
+  keepsTranscripts: true,
 }

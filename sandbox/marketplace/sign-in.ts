@@ -1,8 +1,8 @@
 import { Hono } from 'hono'
 import type { IdentityProvider } from '../services/identity-provider.ts'
 import { fieldsOf, jsonOf, refusal } from '../wire.ts'
-import type { World } from '../world.ts'
 import type { Customer } from './customers.ts'
+import type { Ledger } from './ledger.ts'
 import { signatureCheck } from './signature.ts'
 import { identifierHeader } from './visitors.ts'
 
@@ -28,7 +28,8 @@ const result = {
 }
 
 /** "login" by e-mail, by phone and PIN, and with an identity provider's token; "logout". */
-export function signIn(world: World, identityProvider: IdentityProvider) {
+export function signIn(ledger: Ledger, identityProvider: IdentityProvider) {
+  const { world } = ledger
   const checkSignature = signatureCheck(world)
 
   const refuse = (resultCode: number, customer?: Customer) =>
@@ -112,6 +113,8 @@ export function signIn(world: World, identityProvider: IdentityProvider) {
       return json({ userid: customer.id, ...reply }, 200, { [identifierHeader]: world.visitors.welcome(customer.id) })
     })
     .post('/api/logout', ({ req, json }) => {
+      const customer = world.customerOf(req.raw)
+      if (customer) ledger.signOut(customer)
       world.visitors.forget(req.raw)
       return json({})
     })

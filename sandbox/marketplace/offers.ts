@@ -1,15 +1,15 @@
 import { Hono } from 'hono'
+import { cardOf } from '../advisors/listing-forms.ts'
 import { day } from '../clock.ts'
-import type { Customer } from '../marketplace/customers.ts'
 import { refusal } from '../wire.ts'
-import type { Advisors } from './advisors.ts'
-import { cardOf } from './listing-forms.ts'
+import type { Ledger } from './ledger.ts'
+import { feeThreshold, isNewcomer } from './prices.ts'
+import { tierOf } from './tiers.ts'
 
 /** What makes a reading cheaper: free minutes for newcomers, a bonus for those who have paid before. */
-export function offers(advisors: Advisors) {
+export function offers({ advisors }: Ledger) {
   const { all, acquaintances, attendance, world } = advisors
   const expirationDate = () => new Date(world.clock.now() + 5 * day).toISOString()
-  const isNewcomer = ({ firstBilledMinuteDate }: Customer) => firstBilledMinuteDate === null
 
   const newcomersOffer = () => ({
     id: 301,
@@ -59,15 +59,15 @@ export function offers(advisors: Advisors) {
     })
 
     .get('/api/users/:id/session-fee-eligibility', ({ req, json }) => {
-      const isNew = isNewcomer(world.signedIn(req.raw, req.param('id')))
+      const customer = world.signedIn(req.raw, req.param('id'))
       return json({
         frequencyType: 'Daily',
         dailyThresholdMet: false,
-        thresholdMinutes: 10,
-        userSegment: isNew ? 'LowValue' : 'MediumValue',
+        thresholdMinutes: feeThreshold,
+        userSegment: isNewcomer(customer) ? 'LowValue' : 'MediumValue',
         qualificationDetails: {
-          tierName: isNew ? 'Discover' : 'Awaken',
-          tierPoints: isNew ? 0 : 1240,
+          tierName: tierOf(customer).name,
+          tierPoints: customer.tierPoints,
           manualEntry: false,
           hiddenToUser: false,
         },

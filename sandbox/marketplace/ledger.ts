@@ -1,0 +1,277 @@
+import type { Advisor } from '../advisors/advisor.ts'
+import type { Advisors } from '../advisors/advisors.ts'
+import { refusal } from '../wire.ts'
+import type { World } from '../world.ts'
+import type { Customer } from './customers.ts'
+import { type Bill, cents, isNewcomer, isOpen, minutesFor, minutesGivenBy, priceOf } from './prices.ts'
+import { type HeldOffer, type Kind, Meter, type Payment, type PlaceInLine, type Session } from './records.ts'
+
+/** For how long an advisor waits for a customer whose turn it is. */
+const reservationTime = 2 * 60_000
+
+/** Why a conversation ended, by the numbers that the app has for it. */
+export const endReason = { customerLeft: 12, customerBeganAnother: 22 } as const
+
+/**
+ * Everything that changes more than one thing of a customer happens here, in one step and once. Each booking shows on
+ * `/sandbox`.
+ */
+export class Ledger {
+  readonly world: World
+  /** Told of every conversation that has ended, and of every customer whose turn it is. */
+  readonly whenEnded: ((session: Session) => void)[] = []
+  readonly whenReady: ((request: PlaceInLine) => void)[] = []
+  /** Advisors who are kept free for one customer. */
+  readonly #reservations = new Map<Advisor, { customer: Customer; end: () => void }>()
+  // Each kind of record has numbers of its own, so that an id in the wrong place is found out at once.
+  readonly #nextSession = countFrom(9001)
+  readonly #nextTransaction = countFrom(700_001)
+  readonly #nextRequest = countFrom(4001)
+  readonly #nextPointsEntry = countFrom(60_001)
+
+  constructor(readonly advisors: Advisors) {
+    this.world = advisors.world
+    advisors.attendance.serveNext = (advisor) => this.#serveNext(advisor)
+  }
+
+  /** What so many minutes cost. The same rule stands behind quotes, paid time, charges and the history. */
+  priceOf(customer: Customer, advisor: Advisor, minutes: number): Bill {
+    return priceOf(customer, advisor, minutes, this.#now)
+  }
+
+  /** The whole minutes that the balance pays for, or another sum. */
+  minutesFor(customer: Customer, advisor: Advisor, funds = customer.balance): number {
+    return minutesFor(customer, advisor, funds, this.#now)
+  }
+
+  /** A new conversation. Its meter stands still until somebody lets it run. */
+  begin(customer: Customer, advisor: Advisor, kind: Kind, { isPaidLater = false } = {}): Session {
+    for (const running of customer.sessions) this.end(running, endReason.customerBeganAnother)
+    if (!this.reserve(customer, advisor)) throw refusal(409, { Message: 'AdvisorUnavailable' })
+    this.#reservations.get(advisor)!.end()
+    const session: Session = {
+      id: this.#nextSession(),
+      transactionId: this.#nextTransaction(),
+      customer,
+      advisor,
+      kind,
+      createdAt: this.#now,
+      meter: new Meter(),
+      endedAt: null,
+      endReason: null,
+      bill: null,
+      isPaidLater,
+      lines: [],
+      rating: null,
+      technicalRating: null,
+    }
+    customer.sessions.push(session)
+    const request = customer.requests.find((each) => each.advisor === advisor && each.state === 'ready')
+    if (request) Object.assign(request, { state: 'talking', session })
+    this.#book(customer, `${kind} with ${advisor.name} begins`, { session: session.id })
+    return session
+  }
+
+  /** Ends a conversation, however many ask for it. Without a bill it never came about. */
+  end(session: Session, reason: number) {
+    if (session.endedAt !== null) return
+    const now = this.#now
+    const { customer, advisor, meter } = session
+    meter.stop(now)
+    const hasBegun = meter.ran(now) > 0
+    Object.assign(session, { endedAt: now, endReason: reason, bill: hasBegun ? this.#charge(session) : null })
+    for (const request of customer.requests) if (request.session === session) request.state = 'over'
+    this.#book(customer, `${session.kind} with ${advisor.name} ends`, {
+      session: session.id,
+      reason,
+      bill: session.bill,
+      balance: customer.balance,
+    })
+    for (const tell of this.whenEnded) tell(session)
+    this.advisors.attendance.release(advisor)
+  }
+
+  #charge({ customer, advisor, kind, meter }: Session): Bill {
+    const now = this.#now
+    // The last seconds before an end that comes late aren't the customer's.
+    const minutes = Math.min(Math.floor(meter.ran(now) / 60_000), this.minutesFor(customer, advisor))
+    const bill = this.priceOf(customer, advisor, minutes)
+    const given = minutesGivenBy(advisor, customer, now)
+    customer.promoMinutes -= Math.max(bill.freeMinutes - given, 0)
+    for (const offer of customer.offers)
+      if (
+        bill.freeMinutes > 0 &&
+        offer.type === 'AdvisorFreeMinutes' &&
+        offer.advisor === advisor &&
+        isOpen(offer, now)
+      )
+        offer.redeemedAt = now
+    customer.balance = cents(customer.balance - bill.total)
+    if (isNewcomer(customer) && minutes > bill.freeMinutes) customer.firstBilledMinuteDate = new Date(now).toISOString()
+    this.earn(customer, Math.floor(bill.total), kind === 'chat' ? 'Chat reading' : 'Call reading')
+    return bill
+  }
+
+  /** A place in an advisor's line. */
+  getInLine(customer: Customer, advisor: Advisor, kind: Kind, { ahead = 0, hours = 24 } = {}): PlaceInLine {
+    const request: PlaceInLine = {
+      id: this.#nextRequest(),
+      customer,
+      advisor,
+      kind,
+      ahead,
+      requestedAt: this.#now,
+      expiresAt: this.#now + hours * 3600_000,
+      state: 'waiting',
+      session: null,
+    }
+    customer.requests.push(request)
+    this.#book(customer, `gets in line for ${advisor.name}`, { request: request.id, ahead })
+    return request
+  }
+
+  /** The advisor waits for this customer, and is busy for everybody else. Who doesn't come loses the place. */
+  makeReady(request: PlaceInLine) {
+    if (request.state !== 'waiting') return
+    const { customer, advisor } = request
+    this.#reservations.get(advisor)?.end()
+    request.state = 'ready'
+    this.#reserve(customer, advisor, () => {
+      if (request.state !== 'ready') return
+      request.state = 'over'
+      this.#book(customer, `missed ${advisor.name}`, { request: request.id })
+    })
+    this.#book(customer, `${advisor.name} is ready`, { request: request.id })
+    for (const tell of this.whenReady) tell(request)
+  }
+
+  /** Keeps an advisor free for a customer who is about to begin. False when others have them. */
+  reserve(customer: Customer, advisor: Advisor): boolean {
+    const known = this.#reservations.get(advisor)
+    if (known) return known.customer === customer
+    if (!this.advisors.attendance.isReachable(advisor)) return false
+    this.#reserve(customer, advisor)
+    return true
+  }
+
+  /** Whom an advisor is kept free for. */
+  reservedFor(advisor: Advisor): Customer | undefined {
+    return this.#reservations.get(advisor)?.customer
+  }
+
+  #reserve(customer: Customer, advisor: Advisor, missed?: () => void) {
+    const { attendance } = this.advisors
+    attendance.take(advisor)
+    const end = this.world.clock.after(reservationTime, () => {
+      this.#reservations.delete(advisor)
+      missed?.()
+      attendance.release(advisor)
+    })
+    this.#reservations.set(advisor, {
+      customer,
+      end: () => {
+        end()
+        this.#reservations.delete(advisor)
+      },
+    })
+  }
+
+  /** True when somebody in the advisor's line takes the place that has become free. */
+  #serveNext(advisor: Advisor): boolean {
+    const waiting = this.world.customers.all
+      .flatMap(({ requests }) => requests)
+      .filter((request) => request.advisor === advisor && request.state === 'waiting' && request.expiresAt > this.#now)
+      .sort((a, b) => a.ahead - b.ahead || a.requestedAt - b.requestedAt)
+    const [next] = waiting
+    if (!next) return false
+    if (next.ahead === 0) this.makeReady(next)
+    else for (const request of waiting) request.ahead--
+    return true
+  }
+
+  /** The running conversation ends, and the advisor who was kept free. Places in line, mail and money stay. */
+  signOut(customer: Customer) {
+    for (const session of customer.sessions) this.end(session, endReason.customerLeft)
+    for (const [advisor, reservation] of this.#reservations) {
+      if (reservation.customer !== customer || customer.requests.some((each) => isReadyFor(each, advisor))) continue
+      reservation.end()
+      this.advisors.attendance.release(advisor)
+    }
+  }
+
+  /** Money comes in, and with it the offer that waited for so much. */
+  topUp(customer: Customer, { amount, method, session = null }: Pick<Payment, 'amount' | 'method'> & Partial<Payment>) {
+    const payment: Payment = { id: this.#nextTransaction(), at: this.#now, amount, method, session }
+    customer.payments.push(payment)
+    customer.balance = cents(customer.balance + amount)
+    customer.isAvsReqd = false
+    this.#book(customer, `adds $${amount.toFixed(2)}`, { payment: payment.id, balance: customer.balance })
+    const reached = customer.offers.find(
+      (offer) => offer.attachedAt !== null && isOpen(offer, this.#now) && amount >= offer.qualifier,
+    )
+    if (reached) this.#payOut(customer, reached)
+    return payment
+  }
+
+  /** Pays an offer out, or lets it wait for the payment that it asks for. Undefined when the customer has no such offer. */
+  redeem(customer: Customer, offerId: number): HeldOffer | undefined {
+    const offer = customer.offers.find(({ id }) => id === offerId)
+    if (!offer || !isOpen(offer, this.#now)) return undefined
+    offer.attachedAt ??= this.#now
+    if (offer.qualifier === 0) this.#payOut(customer, offer)
+    return offer
+  }
+
+  #payOut(customer: Customer, offer: HeldOffer) {
+    const { kind, amount } = offer.reward
+    offer.redeemedAt = this.#now
+    if (kind === 'money') customer.balance = cents(customer.balance + amount)
+    else customer.promoMinutes += amount
+    this.#book(customer, `redeems “${offer.title}”`, { offer: offer.id, balance: customer.balance })
+  }
+
+  earn(customer: Customer, points: number, why: string) {
+    if (!customer.isInRewards || points <= 0) return
+    customer.tierPoints += points
+    this.#enterPoints(customer, points, why)
+  }
+
+  /** Buys a reward. False when there aren't enough points. */
+  spend(customer: Customer, reward: { id: string; name: string; points: number; balance?: number }): boolean {
+    if (reward.points <= 0 || pointsOf(customer).available < reward.points) return false
+    customer.balance = cents(customer.balance + (reward.balance ?? 0))
+    this.#enterPoints(customer, -reward.points, reward.name, reward.id)
+    return true
+  }
+
+  #enterPoints(customer: Customer, points: number, why: string, rewardId: string | null = null) {
+    customer.points.push({ id: this.#nextPointsEntry(), at: this.#now, points, why, rewardId, isPending: false })
+    this.#book(customer, `${points > 0 ? 'earns' : 'spends'} ${Math.abs(points)} points`, { why })
+  }
+
+  get #now() {
+    return this.world.clock.now()
+  }
+
+  #book(customer: Customer, name: string, content: object) {
+    this.world.reports.add('ledger', `${nameOf(customer)}: ${name}`, content)
+  }
+}
+
+const countFrom = (first: number) => () => first++
+
+const isReadyFor = (request: PlaceInLine, advisor: Advisor) => request.advisor === advisor && request.state === 'ready'
+
+/** As the page `/sandbox` names a customer. */
+export const nameOf = ({ email, name, id }: Customer) => email ?? name ?? `Customer ${id}`
+
+export function pointsOf({ points }: Customer) {
+  const sum = (entries: typeof points) => entries.reduce((total, entry) => total + entry.points, 0)
+  const counted = points.filter(({ isPending }) => !isPending)
+  return {
+    available: sum(counted),
+    awarded: sum(counted.filter((entry) => entry.points > 0)),
+    redeemed: -sum(counted.filter((entry) => entry.points < 0)),
+    pending: sum(points.filter(({ isPending }) => isPending)),
+  }
+}
