@@ -39,6 +39,7 @@ import { crashReports } from './services/crash-reports.ts'
 import { horoscopes } from './services/horoscopes.ts'
 import { IdentityProvider } from './services/identity-provider.ts'
 import { messaging } from './services/messaging.ts'
+import { paymentPlugins } from './services/payment-plugins.ts'
 import { phoneServices } from './services/phone-services.ts'
 import { productAnalytics } from './services/product-analytics.ts'
 import { remoteConfiguration } from './services/remote-configuration.ts'
@@ -98,6 +99,8 @@ function build(clock: Clock, reset: () => void) {
     horoscopes(world),
     productAnalytics(world),
     crashReports(world),
+    // Before the services that only listen.
+    paymentPlugins(world),
     phoneServices(world),
   ]
   for (const part of parts) services.route('/', part)

@@ -26,7 +26,7 @@ import {
   logWriter,
   marketplaceInterceptors,
 } from '#core/network/index.ts'
-import { phone } from '#core/platform/index.ts'
+import { paymentPlugins, phone, phonePayments } from '#core/platform/index.ts'
 import { RealTime, realTime } from '#core/realtime/index.ts'
 import { type SecuredStore, securedStore } from '#core/storage/index.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
@@ -74,6 +74,9 @@ export function registerCoreServices(services: ServiceLocator, { store, config, 
     return new RealTime({ address: settings.realTimeURL, retries: config.pubNub, phone, connectivity })
   })
 
+  services.lazySingleton(phonePayments, () => {
+    return paymentPlugins(phone.name, settings.phoneServicesURL, config.androidAppPackageName)
+  })
   services.lazySingleton(messagingClient, () => {
     const key: Interceptor = {
       onRequest({ headers }) {
