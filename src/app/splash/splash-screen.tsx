@@ -1,9 +1,8 @@
 import { useEffect, useSyncExternalStore } from 'react'
 import logo from '#assets/logo/vertical.svg'
 import { useReactions } from '#core/controller/index.ts'
-import { services } from '#core/locator/service-locator.ts'
 import { loadScreen, useController, useNavigation } from '#core/navigation/index.ts'
-import { connectivityWatcher } from '#core/network/index.ts'
+import { useNetwork } from '#core/network/index.ts'
 import { useNetworkNotices } from '#ui/notices/index.ts'
 import { appStartController } from './app-start-controller.ts'
 import style from './splash-screen.module.css'
@@ -12,12 +11,9 @@ import style from './splash-screen.module.css'
 export default function SplashScreen() {
   const navigation = useNavigation()
   const controller = useController(appStartController)
-  const network = services.get(connectivityWatcher)
-  useNetworkNotices(network)
-  const state = useSyncExternalStore(
-    (redraw) => network.listen(redraw),
-    () => network.state,
-  )
+  const network = useNetwork()
+  useNetworkNotices()
+  const state = useSyncExternalStore(network.listen, () => network.state)
 
   useEffect(() => {
     if (state === 'CONNECTED') controller.add({ type: 'started' })

@@ -3,7 +3,7 @@ import { crashReports, reports, sessionRecording } from '#core/analytics/index.t
 import { services } from '#core/locator/service-locator.ts'
 import { appLogger } from '#core/logger/app-logger.ts'
 import { loadScreen } from '#core/navigation/index.ts'
-import { connectivityWatcher, logWriter } from '#core/network/index.ts'
+import { connectivityWatcher, logWriter, NetworkContext } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
 import { SecuredStore } from '#core/storage/index.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
@@ -64,9 +64,11 @@ export async function start(root: Root) {
   await firstScreen
   root.render(
     <OccludedAreasContext value={services.get(sessionRecording)}>
-      <RootView navigation={navigation}>
-        <AppLifecycle coordinator={coordinator} />
-      </RootView>
+      <NetworkContext value={services.get(connectivityWatcher)}>
+        <RootView navigation={navigation}>
+          <AppLifecycle coordinator={coordinator} />
+        </RootView>
+      </NetworkContext>
     </OccludedAreasContext>,
   )
   closeKeyboardOnTaps()

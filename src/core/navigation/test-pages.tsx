@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { type ConnectivityWatcher, NetworkContext, useNetwork } from '../network/index.ts'
 import { NavigationContext, PageContext } from './hooks.ts'
 import type { Page } from './page.ts'
 import { PageStack } from './page-stack.ts'
@@ -12,9 +13,22 @@ export function testPages(...names: string[]): PageStack {
   return stack
 }
 
+interface Props {
+  stack: PageStack
+  page: Page
+  /** There is one, unless the test brings its own. */
+  network?: ConnectivityWatcher
+  children: ReactNode
+}
+
 /** Draws a view as if it stood on one of them. */
-export const OnPage = ({ stack, page, children }: { stack: PageStack; page: Page; children: ReactNode }) => (
-  <NavigationContext value={stack}>
-    <PageContext value={page}>{children}</PageContext>
-  </NavigationContext>
-)
+export function OnPage({ stack, page, network, children }: Props) {
+  const usual = useNetwork()
+  return (
+    <NetworkContext value={network ?? usual}>
+      <NavigationContext value={stack}>
+        <PageContext value={page}>{children}</PageContext>
+      </NavigationContext>
+    </NetworkContext>
+  )
+}

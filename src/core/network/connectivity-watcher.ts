@@ -80,7 +80,7 @@ export class ConnectivityWatcher {
   }
 
   /** Hears every change of the state. */
-  listen(listener: Listener): Release {
+  readonly listen = (listener: Listener): Release => {
     this.#listeners.add(listener)
     return () => void this.#listeners.delete(listener)
   }

@@ -1,9 +1,9 @@
-import { type Clock, systemClock } from '#core/controller/lifetime.ts'
+import type { Clock } from '#core/controller/lifetime.ts'
 import type { ApiRequest, Interceptor } from './interceptor.ts'
 import { computeLoginSignature } from './login-signature.ts'
 
 /** Signs the requests that carry a customer's credentials. */
-export const signingLogins = (secret: string, clock: Clock = systemClock): Interceptor => ({
+export const signingLogins = (secret: string, clock: Clock): Interceptor => ({
   onRequest(request) {
     if (!carriesCredentials(request)) return
     const token = computeLoginSignature(secret, {

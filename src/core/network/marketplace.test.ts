@@ -52,8 +52,21 @@ test.each([
 ])('%s with %j: signed is %s', async (path, body, isSigned) => {
   const address = `http://localhost/api/${path}`
   const headers: Record<string, string> = { 'content-type': 'application/json' }
-  await signingLogins('secret').onRequest?.({ method: 'POST', path, address, headers, body: JSON.stringify(body) })
+  await signingLogins('secret', market.clock).onRequest?.({
+    method: 'POST',
+    path,
+    address,
+    headers,
+    body: JSON.stringify(body),
+  })
   expect(headers.authorization?.startsWith('MLV ') ?? false).toBe(isSigned)
+})
+
+test('a phone whose clock is wrong signs in, once a reply has told the time', async () => {
+  market.phoneIsAhead = 10 * 60_000
+  const credentials = { userNameEmail: 'customer@example.com', password: 'correct horse' }
+  await market.api.get('countries')
+  expect(await market.api.post('login', credentials)).toMatchObject({ status: 200 })
 })
 
 test('a visitor signs in and is known from then on', async () => {
@@ -140,7 +153,7 @@ test('an unexpected failure goes to the log, without any secret', async () => {
     Response error: {"paypal":{"token":"*****"},"message":"Oh"}
     Response error code: 500
     Response error message: 
-    Response error headers: {"Content-Type":"application/json"}
+    Response error headers: {"Content-Type":"application/json","date":"Thu, 01 Jan 1970 00:00:00 GMT"}
     Response error request: {"method":"POST","address":"http://localhost/api/users/7/offers?token=*****&a=1","headers":{"content-type":"application/json","authorization":"*****","user-agent":"VixoConsumerApp/4.2.0+512 Android/14"},"body":{"phoneNumber":"1","payment":{"list":[{"cvvCode":"*****","fullNumber":"*****","paymentData":"*****","authKey":"*****","amount":5}]},"pin":"*****"}}
     Response error "
   `)

@@ -1,6 +1,6 @@
-import type { Clock } from '#core/controller/index.ts'
 import type { Phone } from '#core/platform/index.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
+import type { MarketplaceClock } from '#core/timing/marketplace-clock.ts'
 import { carryingIdentifier, identifierHeader } from './client-identifier.ts'
 import { type FailureSurroundings, handlingFailures } from './failure-handling.ts'
 import type { Interceptor } from './interceptor.ts'
@@ -29,10 +29,16 @@ const copyingOfferToken: Interceptor = {
   },
 }
 
+/** A refusal tells the time as well: a login signed at a wrong one works when it is tried again. */
+const tellingTime = (clock: MarketplaceClock): Interceptor => ({
+  onReply: ({ headers }) => clock.learn(headers.get('date')),
+  onFailure: ({ response }) => clock.learn(response?.headers.get('date') ?? null),
+})
+
 interface MarketplaceSurroundings extends FailureSurroundings {
   readonly phone: Phone
   readonly signingSecret: string
-  readonly clock?: Clock
+  readonly clock: MarketplaceClock
 }
 
 /** What calls to the marketplace's REST interface need beyond those to any other server. */
@@ -40,5 +46,6 @@ export const marketplaceInterceptors = (surroundings: MarketplaceSurroundings): 
   signingLogins(surroundings.signingSecret, surroundings.clock),
   ...identification(surroundings.store, surroundings.phone),
   copyingOfferToken,
+  tellingTime(surroundings.clock),
   handlingFailures(surroundings),
 ]

@@ -1,11 +1,16 @@
+import { analytics } from '#core/analytics/analytics.ts'
 import { TestClock } from '#core/controller/test-clock.ts'
+import { ServiceLocator } from '#core/locator/service-locator.ts'
 import { TestPhone } from '#core/platform/test-phone.ts'
-import { SecuredStore } from '#core/storage/index.ts'
+import { SecuredStore, securedStore } from '#core/storage/index.ts'
+import { clock, MarketplaceClock } from '#core/timing/index.ts'
 import { json } from '#core/values/index.ts'
 import { createSandbox } from '#sandbox'
-import { ApiClient } from './api-client.ts'
-import { ConnectivityWatcher } from './connectivity-watcher.ts'
-import { marketplaceInterceptors } from './marketplace.ts'
+import { ApiClient, apiClient, geoIpClient } from './api-client.ts'
+import { ConnectivityWatcher, connectivityWatcher } from './connectivity-watcher.ts'
+import { GraphqlClient, graphqlClient } from './graphql-client.ts'
+import { type LogWriter, logWriter } from './log-writer.ts'
+import { identification, marketplaceInterceptors } from './marketplace.ts'
 
 const address = 'http://localhost/api/'
 
@@ -21,10 +26,24 @@ export class TestMarketplace {
   /** How often the marketplace ended a customer's sign-in. */
   endedSignIns = 0
 
+  /** What the app told the product-analytics service: each event's name and properties. */
+  readonly events: [name: string, properties?: Readonly<Record<string, unknown>>][] = []
+
   readonly #sandbox = createSandbox({ clock: this.clock })
+  /** How much the phone's clock is fast. */
+  phoneIsAhead = 0
+  readonly #appClock = new MarketplaceClock({
+    now: () => this.clock.now() + this.phoneIsAhead,
+    after: (ms, run) => this.clock.after(ms, run),
+    every: (ms, run) => this.clock.every(ms, run),
+  })
   readonly #surroundings = {
     clock: this.clock,
-    fetch: (...call: ConstructorParameters<typeof Request>) => this.#sandbox.fetch(new Request(...call)),
+    fetch: async (...call: ConstructorParameters<typeof Request>) => {
+      const reply = await this.#sandbox.fetch(new Request(...call))
+      reply.headers.set('date', new Date(this.clock.now()).toUTCString())
+      return reply
+    },
   }
   readonly connectivity = new ConnectivityWatcher({
     address,
@@ -36,7 +55,7 @@ export class TestMarketplace {
     ...this.#surroundings,
     report: (error) => void this.reported.push(error),
     interceptors: marketplaceInterceptors({
-      clock: this.clock,
+      clock: this.#appClock,
       phone: this.phone,
       store: this.store,
       connectivity: this.connectivity,
@@ -45,6 +64,24 @@ export class TestMarketplace {
       endSignIn: () => this.#endSignIn(),
     }),
   })
+
+  /** Makes services as the app does: `services.load(register…)`, then `services.get(…)`. */
+  readonly services = new ServiceLocator()
+
+  constructor() {
+    const { services } = this
+    services.lazySingleton(apiClient, () => this.api)
+    services.lazySingleton(geoIpClient, () => this.api)
+    services.lazySingleton(graphqlClient, () => {
+      const surroundings = { ...this.#surroundings, interceptors: identification(this.store, this.phone) }
+      return new GraphqlClient(new ApiClient(address, surroundings))
+    })
+    services.lazySingleton(connectivityWatcher, () => this.connectivity)
+    services.lazySingleton(securedStore, () => this.store)
+    services.lazySingleton(clock, () => this.#appClock)
+    services.lazySingleton(logWriter, () => ({ logError: (text) => void this.logged.push(text) }) as LogWriter)
+    services.lazySingleton(analytics, () => ({ trackEvent: (...event) => void this.events.push(event) }))
+  }
 
   /** For clients of outside services, which call the global one. */
   get fetch() {

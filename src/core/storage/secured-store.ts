@@ -43,7 +43,8 @@ export class SecuredStore {
   /** Stores a document: a model, or an object that JSON can hold. */
   put(key: DocumentKey, value: object): Promise<void>
   put(key: StoredKey, value: unknown): Promise<void> {
-    const stored = storedKeys[key] === jsonText ? JSON.stringify(toJson(value)) : value
+    // Now, so that what happens to the object meanwhile isn't stored.
+    const stored = storedForm(key, value)
     return this.#inTurn(() => this.#write(key, stored))
   }
 
@@ -51,14 +52,16 @@ export class SecuredStore {
   update<Key extends PlainKey, Value extends PlainValue<Key> | null>(
     key: Key,
     change: (value: PlainValue<Key> | null) => Value,
-  ): Promise<Value> {
+  ): Promise<Value>
+  update<T extends object>(key: DocumentKey, change: (value: T | null) => T | null, model: Of<T>): Promise<T | null>
+  update(key: StoredKey, change: (value: never) => unknown, model?: Of<unknown>): Promise<unknown> {
     return this.#inTurn(async () => {
       // Another window may have written it a moment ago.
       this.#texts.delete(key)
-      const value = await this.#read(key)
-      const next = change(value as PlainValue<Key> | null)
+      const value = await this.#read(key, model)
+      const next = change(value as never)
       if (next === null) await this.#remove([key])
-      else if (next !== value) await this.#write(key, next)
+      else if (next !== value) await this.#write(key, storedForm(key, next))
       return next
     })
   }
@@ -110,6 +113,9 @@ export class SecuredStore {
     return result
   }
 }
+
+const storedForm = (key: StoredKey, value: unknown) =>
+  storedKeys[key] === jsonText ? JSON.stringify(toJson(value)) : value
 
 const toJson = (value: unknown) => (value as { toJson?(): unknown }).toJson?.() ?? value
 

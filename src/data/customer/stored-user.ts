@@ -1,7 +1,8 @@
-import type { Release } from '#core/controller/index.ts'
-import { Token } from '#core/locator/service-locator.ts'
+import type { Release, Stateful } from '#core/controller/index.ts'
+import { type ServiceLocator, Token } from '#core/locator/service-locator.ts'
 import { ApiError } from '#core/network/index.ts'
-import type { SecuredStore } from '#core/storage/index.ts'
+import { type SecuredStore, securedStore } from '#core/storage/index.ts'
+import { equal } from '#core/values/index.ts'
 import { UserAccount } from '#data/models/account.ts'
 
 /** Whoever needs a customer was asked without one. */
@@ -11,14 +12,30 @@ export class NoStoredUserError extends ApiError {
   }
 }
 
-/** The signed-in customer, as the device remembers them. While one is stored, the app counts as signed in. */
-export class StoredUser {
+type Listener = (user: UserAccount | null) => void
+
+/**
+ * The signed-in customer, as the device remembers them. While one is stored, the app counts as signed in. What counts is
+ * asked for; views can follow it: their first look may come before the store has answered, with nobody.
+ */
+export class StoredUser implements Stateful<UserAccount | null> {
   readonly #forgets = new Set<() => void>()
+  readonly #listeners = new Set<Listener>()
+  #state: UserAccount | null = null
 
   constructor(private readonly store: SecuredStore) {}
 
-  getStoredUser(): Promise<UserAccount | null> {
-    return this.store.read('user', UserAccount)
+  get state() {
+    return this.#state
+  }
+
+  readonly listen = (listener: Listener): Release => {
+    this.#listeners.add(listener)
+    return () => void this.#listeners.delete(listener)
+  }
+
+  async getStoredUser(): Promise<UserAccount | null> {
+    return this.#tell(await this.store.read('user', UserAccount))
   }
 
   async hasStoredUser(): Promise<boolean> {
@@ -36,16 +53,34 @@ export class StoredUser {
     return user.id
   }
 
+  /** For signing in only: everybody else changes the customer by `change`. */
   async saveStoredUser(user: UserAccount) {
     const before = await this.getStoredUser()
-    await this.store.put('user', user.with({ password: null }))
+    await this.store.put('user', withoutPassword(user))
     if (before && before.id !== user.id) this.#forgetCustomer()
+    this.#tell(withoutPassword(user))
+  }
+
+  /**
+   * Changes what is stored of this customer, if it is still them: an answer that comes late signs nobody in again. Gives
+   * the customer as they are now, or null when somebody else is signed in by now, or nobody.
+   */
+  async change(id: number, edit: (user: UserAccount) => UserAccount): Promise<UserAccount | null> {
+    const isTheirs = (user: UserAccount | null) => user?.id === id
+    const user = await this.store.update(
+      'user',
+      (user: UserAccount | null) => (isTheirs(user) ? withoutPassword(edit(user!)) : user),
+      UserAccount,
+    )
+    this.#tell(user)
+    return isTheirs(user) ? user : null
   }
 
   /** Removes everything on the device that belongs to the customer. */
   async clearLocalUserData() {
     await this.store.remove('filter_params', 'favorite_filters_sort_type', 'user', 'token')
     this.#forgetCustomer()
+    this.#tell(null)
   }
 
   /**
@@ -60,6 +95,19 @@ export class StoredUser {
   #forgetCustomer() {
     for (const forget of this.#forgets) forget()
   }
+
+  #tell(user: UserAccount | null) {
+    if (!equal(user, this.#state)) {
+      this.#state = user
+      for (const listener of [...this.#listeners]) listener(user)
+    }
+    return user
+  }
 }
 
+const withoutPassword = (user: UserAccount) => user.with({ password: null })
+
 export const storedUser = new Token<StoredUser>('StoredUser')
+
+export const registerStoredUser = (services: ServiceLocator) =>
+  services.lazySingleton(storedUser, () => new StoredUser(services.get(securedStore)))

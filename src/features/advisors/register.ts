@@ -1,6 +1,6 @@
 import { analytics } from '#core/analytics/index.ts'
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
-import { apiClient, connectivityWatcher, logWriter } from '#core/network/index.ts'
+import { apiClient, logWriter } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
 import { realTime } from '#core/realtime/index.ts'
 import { securedStore } from '#core/storage/index.ts'
@@ -42,9 +42,7 @@ export function registerAdvisorsServices(services: ServiceLocator) {
   services.factory(listingCarouselController, (list) => {
     return new ListingCarouselController(services.get(analytics), services.get(listings), phone.name, list)
   })
-  services.factory(offerBannerController, () => {
-    return new OfferBannerController(services.get(offers), services.get(connectivityWatcher))
-  })
+  services.factory(offerBannerController, () => new OfferBannerController(services.get(offers)))
   services.factory(advisorHeaderDetailController, (listing) => {
     return new AdvisorHeaderDetailController(services.get(listings), services.get(offers), listing)
   })

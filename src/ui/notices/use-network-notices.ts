@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react'
-import type { ConnectivityWatcher, NetworkState } from '#core/network/index.ts'
+import { type NetworkState, useNetwork } from '#core/network/index.ts'
 import { type SnackBarOptions, showAppSnackBar } from './snack-bar.ts'
 
 interface Options extends Pick<SnackBarOptions, 'isOnTop'> {
@@ -11,28 +11,26 @@ interface Options extends Pick<SnackBarOptions, 'isOnTop'> {
 const speakers = new Set<object>()
 
 /** Lets a screen tell when the network is lost and when it is back. */
-export function useNetworkNotices(
-  watcher: Pick<ConnectivityWatcher, 'isOffline' | 'state' | 'listenForNews'>,
-  { isOnTop, isQuietAtFirst }: Options = {},
-) {
+export function useNetworkNotices({ isOnTop, isQuietAtFirst }: Options = {}) {
+  const network = useNetwork()
   const announce = useEffectEvent((state: NetworkState) => {
     const isPersistent = state !== 'CONNECTED'
     console.info(`Network SnackBar is showing and isPersistent: ${isPersistent}`)
     showAppSnackBar(isPersistent ? 'No Network Connection' : 'Network Reconnected', { isPersistent, isOnTop })
   })
   const announceAtFirst = useEffectEvent(() => {
-    if (watcher.isOffline && !isQuietAtFirst) announce(watcher.state)
+    if (network.isOffline && !isQuietAtFirst) announce(network.state)
   })
   useEffect(() => {
     const speaker = {}
     speakers.add(speaker)
     announceAtFirst()
-    const leave = watcher.listenForNews((state) => {
+    const leave = network.listenForNews((state) => {
       if ([...speakers].at(-1) === speaker) announce(state)
     })
     return () => {
       speakers.delete(speaker)
       leave()
     }
-  }, [watcher])
+  }, [network])
 }

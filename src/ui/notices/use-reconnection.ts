@@ -1,8 +1,9 @@
 import { useEffect, useEffectEvent } from 'react'
-import type { ConnectivityWatcher } from '#core/network/index.ts'
+import { useNetwork } from '#core/network/index.ts'
 
-/** Lets a screen catch up as soon as the network is back. */
-export function useReconnection(watcher: Pick<ConnectivityWatcher, 'listenForNews'>, catchUp: () => void) {
+/** Does something as soon as the network is back, also on a page that is covered. Most pages want `useReturn`. */
+export function useReconnection(catchUp: () => void) {
+  const network = useNetwork()
   const onReconnection = useEffectEvent(catchUp)
-  useEffect(() => watcher.listenForNews((state) => state === 'CONNECTED' && onReconnection()), [watcher])
+  useEffect(() => network.listenForNews((state) => state === 'CONNECTED' && onReconnection()), [network])
 }

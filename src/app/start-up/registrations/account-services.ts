@@ -3,7 +3,7 @@ import type { ServiceLocator } from '#core/locator/service-locator.ts'
 import { apiClient } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
 import { AccountAttentionController, accountAttentionController } from '#data/customer/account-attention-controller.ts'
-import { StoredUser, storedUser } from '#data/customer/stored-user.ts'
+import { registerStoredUser, storedUser } from '#data/customer/stored-user.ts'
 import {
   AgreementRequest,
   agreementRequest,
@@ -14,8 +14,8 @@ import {
 } from '#features/account/index.ts'
 import type { Ready } from './ready.ts'
 
-export function registerAccountServices(services: ServiceLocator, { store, config }: Ready) {
-  services.singleton(storedUser, () => new StoredUser(store))
+export function registerAccountServices(services: ServiceLocator, { config }: Ready) {
+  services.load(registerStoredUser)
   services.get(storedUser).onCustomerGone(() => services.get(customerReports).unAssignUser())
   services.lazySingleton(logOut, () => new LogOut(services.get(apiClient), services.get(storedUser)))
   services.lazySingleton(accountAttentionController, () => {

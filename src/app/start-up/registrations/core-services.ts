@@ -9,7 +9,6 @@ import {
   reports,
   sessionRecording,
 } from '#core/analytics/index.ts'
-import { systemClock } from '#core/controller/index.ts'
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
 import { appLogger, consoleLogger } from '#core/logger/app-logger.ts'
 import {
@@ -29,6 +28,7 @@ import {
 import { paymentPlugins, phone, phonePayments } from '#core/platform/index.ts'
 import { RealTime, realTime } from '#core/realtime/index.ts'
 import { type SecuredStore, securedStore } from '#core/storage/index.ts'
+import { clock, MarketplaceClock } from '#core/timing/index.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { logOut } from '#features/account/index.ts'
 import { environment } from '../../configuration/load-configuration.ts'
@@ -39,6 +39,8 @@ import type { Ready } from './ready.ts'
 export function registerCoreServices(services: ServiceLocator, { store, config, settings }: Ready) {
   const { apiURL, hmacSecret } = config.network
 
+  const marketplaceClock = new MarketplaceClock()
+  services.singleton(clock, () => marketplaceClock)
   services.singleton(appLogger, () => consoleLogger)
   services.singleton(securedStore, () => store)
 
@@ -47,6 +49,7 @@ export function registerCoreServices(services: ServiceLocator, { store, config, 
     const interceptors = marketplaceInterceptors({
       store,
       phone,
+      clock: marketplaceClock,
       signingSecret: hmacSecret,
       connectivity: services.get(connectivityWatcher),
       endSignIn: async () => {
@@ -100,7 +103,7 @@ export function registerCoreServices(services: ServiceLocator, { store, config, 
       api: services.get(apiClient),
       geoIp: services.get(geoIpClient),
       messaging: services.get(messagingClient),
-      clock: systemClock,
+      clock: marketplaceClock,
     })
   })
   services.lazySingleton(analytics, () => services.get(reports))

@@ -33,6 +33,18 @@ test('a customer is remembered without the password, until another one signs in'
   expect(gone).toBe(1)
 })
 
+test('a late answer changes only the customer whom it is about, and signs nobody in', async () => {
+  const followed: (string | null | undefined)[] = []
+  user.listen((user) => followed.push(user?.firstName))
+  await user.saveStoredUser(new UserAccount({ id: 7, firstName: 'Ann' }))
+  expect(await user.change(7, (user) => user.with({ firstName: 'Anna' }))).toMatchObject({ id: 7, firstName: 'Anna' })
+  expect(await user.change(8, (user) => user.with({ firstName: 'Bea' }))).toBeNull()
+  await user.clearLocalUserData()
+  expect(await user.change(7, (user) => user.with({ firstName: 'Ann' }))).toBeNull()
+  expect(await user.getStoredUser()).toBeNull()
+  expect(followed).toEqual(['Ann', 'Anna', undefined])
+})
+
 test('a log-out ends the session first, then forgets the customer, and only them', async () => {
   await market.signIn()
   await market.store.put('favorite_filters_sort_type', 'nameAZ')

@@ -1,18 +1,15 @@
 import coupon from '@material-symbols/svg-400/rounded/confirmation_number-fill.svg?raw'
 import { useScreenState } from '#core/controller/index.ts'
-import { services } from '#core/locator/service-locator.ts'
-import { useController, useNavigation } from '#core/navigation/index.ts'
-import { connectivityWatcher } from '#core/network/index.ts'
+import { useController, useNavigation, useReturn } from '#core/navigation/index.ts'
 import { Icon } from '#ui/controls/icon.tsx'
 import { useWhenOnline } from '#ui/notices/index.ts'
-import { useReturn } from '../use-return.ts'
 import style from './offer-banner-card.module.css'
 import { offerBannerController } from './offer-banner-controller.ts'
 
 /** The offer that the customer can use now, if there is one. */
 export function OfferBannerCard() {
   const navigation = useNavigation()
-  const whenOnline = useWhenOnline(services.get(connectivityWatcher))
+  const whenOnline = useWhenOnline()
   const controller = useController(offerBannerController)
   const { offerBanner } = useScreenState(controller)
   // It may have been used meanwhile, and other ones count for a visitor who has signed in.

@@ -1,6 +1,5 @@
 import { latest, ScreenController } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import type { ConnectivityWatcher } from '#core/network/index.ts'
 import type { Offers } from '#data/customer/offers.ts'
 import type { OfferBanner } from '#data/models/offers.ts'
 import { offerBannerFromOffer } from '#data/offer-banner.ts'
@@ -11,7 +10,7 @@ export interface OfferBannerState {
 
 /** Finds the one offer that the customer can use now. */
 export class OfferBannerController extends ScreenController<{ type: 'load' }, OfferBannerState> {
-  constructor(offers: Offers, network: Pick<ConnectivityWatcher, 'listenForNews'>) {
+  constructor(offers: Offers) {
     const show = (offer: typeof offers.redeemableOffer) => ({
       offerBanner: offer && offerBannerFromOffer(offer),
     })
@@ -19,9 +18,7 @@ export class OfferBannerController extends ScreenController<{ type: 'load' }, Of
     this.handle({
       load: latest(async (_, emit) => emit(show(await offers.fetchRedeemableSpecialOffer()))),
     })
-    const load = () => this.add({ type: 'load' })
-    this.lifetime.onClose(network.listenForNews((state) => state === 'CONNECTED' && load()))
-    load()
+    this.add({ type: 'load' })
   }
 }
 

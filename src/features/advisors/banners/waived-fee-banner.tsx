@@ -1,8 +1,6 @@
 import clarity from '#assets/pictures/tiers/clarity.svg'
 import transcend from '#assets/pictures/tiers/transcend.svg'
-import { services } from '#core/locator/service-locator.ts'
 import { useNavigation } from '#core/navigation/index.ts'
-import { connectivityWatcher } from '#core/network/index.ts'
 import type { SessionFeeEligibility, UserSegment } from '#data/models/loyalty.ts'
 import { PromoStrip } from '#ui/layout/promo-strip.tsx'
 import { useWhenOnline } from '#ui/notices/index.ts'
@@ -42,7 +40,7 @@ interface Props {
 
 export function WaivedFeeBanner({ eligibility, onConnect }: Props) {
   const navigation = useNavigation()
-  const whenOnline = useWhenOnline(services.get(connectivityWatcher))
+  const whenOnline = useWhenOnline()
   const strip = waivedFeeStrip(eligibility)
   if (!strip) return null
 

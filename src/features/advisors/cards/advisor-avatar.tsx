@@ -1,8 +1,6 @@
 import play from '@material-symbols/svg-400/rounded/play_arrow-fill.svg?raw'
 import { type CSSProperties, useState } from 'react'
 import person from '#assets/pictures/person.svg'
-import { services } from '#core/locator/service-locator.ts'
-import { connectivityWatcher } from '#core/network/index.ts'
 import type { AdvisorStatus } from '#data/models/listing.ts'
 import { Icon } from '#ui/controls/icon.tsx'
 import { useReconnection } from '#ui/notices/index.ts'
@@ -38,7 +36,7 @@ export const AdvisorAvatar = ({ pictureUrl, diameter, status, onPlay }: Props) =
 
 /** A picture that was missed without a network is there with the next one. */
 function OnReconnection({ act }: { act(): void }) {
-  useReconnection(services.get(connectivityWatcher), act)
+  useReconnection(act)
   return null
 }
 

@@ -3,7 +3,6 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { settled } from '#core/controller/test-clock.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { OnPage, testPages } from '#core/navigation/test-pages.tsx'
-import { connectivityWatcher } from '#core/network/index.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { StoredUser, storedUser } from '#data/customer/stored-user.ts'
 import type { Listing } from '#data/models/listing.ts'
@@ -28,7 +27,6 @@ beforeEach(async () => {
   listing = (await new Listings(marketplace.api, 'ios').searchListings(search)).listings![0]!
   const { api, store } = marketplace
   services.load((services) => {
-    services.lazySingleton(connectivityWatcher, () => marketplace.connectivity)
     services.lazySingleton(storedUser, () => new StoredUser(store))
     services.lazySingleton(storedFilters, () => new StoredFilters(api, store, [featured]))
   })
@@ -51,7 +49,7 @@ function openList() {
       }),
     {
       wrapper: ({ children }) => (
-        <OnPage stack={stack} page={page}>
+        <OnPage stack={stack} page={page} network={marketplace.connectivity}>
           {children}
         </OnPage>
       ),

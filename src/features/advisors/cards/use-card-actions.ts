@@ -1,7 +1,6 @@
 import { useLayoutEffect, useMemo, useRef } from 'react'
 import { services } from '#core/locator/service-locator.ts'
 import { useNavigation, usePage } from '#core/navigation/index.ts'
-import { connectivityWatcher } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import type { ConversationType } from '#data/models/calls-and-arranged-chats.ts'
@@ -47,7 +46,7 @@ interface CardSurroundings {
 export function useCardActions(reporter: ListingCarouselController, surroundings: CardSurroundings): CardActions {
   const navigation = useNavigation()
   const page = usePage()
-  const whenOnline = useWhenOnline(services.get(connectivityWatcher))
+  const whenOnline = useWhenOnline()
   const latest = useRef(surroundings)
   useLayoutEffect(() => {
     latest.current = surroundings

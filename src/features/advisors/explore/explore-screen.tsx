@@ -1,8 +1,7 @@
 import { useCallback } from 'react'
 import { useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
-import { loadScreen, useController, useNavigation } from '#core/navigation/index.ts'
-import { connectivityWatcher } from '#core/network/index.ts'
+import { loadScreen, useController, useNavigation, useReturn } from '#core/navigation/index.ts'
 import { appConfig } from '#data/configuration.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { type TopicEntry, topicEntries } from '#data/topic-catalogue.ts'
@@ -14,7 +13,6 @@ import { OfferBannerCard } from '../banners/offer-banner-card.tsx'
 import { WaivedFeeBanner } from '../banners/waived-fee-banner.tsx'
 import { storedFilters } from '../listings/stored-filters.ts'
 import { registerAdvisorsServices } from '../register.ts'
-import { useReturn } from '../use-return.ts'
 import { exploreController } from './explore-controller.ts'
 import { registerExplore } from './register.ts'
 import { TopicRow } from './topic-row.tsx'
@@ -30,9 +28,8 @@ export default function ExploreScreen() {
   const navigation = useNavigation()
   const controller = useController(exploreController, (controller) => controller.add({ type: 'opened' }))
   const eligibility = useScreenState(controller, ({ sessionFeeEligibility }) => sessionFeeEligibility)
-  const network = services.get(connectivityWatcher)
-  const whenOnline = useWhenOnline(network)
-  useNetworkNotices(network)
+  const whenOnline = useWhenOnline()
+  useNetworkNotices()
   useReturn(() => controller.add({ type: 'load' }))
   // The next tap opens a list. By then it has its screen, and its filter is written down.
   const prepareList = useCallback(async () => {

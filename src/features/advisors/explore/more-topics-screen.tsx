@@ -1,6 +1,5 @@
 import { services } from '#core/locator/service-locator.ts'
 import { useController, useNavigation } from '#core/navigation/index.ts'
-import { connectivityWatcher } from '#core/network/index.ts'
 import { appConfig } from '#data/configuration.ts'
 import { type TopicEntry, topicEntries } from '#data/topic-catalogue.ts'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
@@ -16,7 +15,7 @@ services.load(registerExplore)
 
 export default function MoreTopicsScreen() {
   const navigation = useNavigation()
-  const whenOnline = useWhenOnline(services.get(connectivityWatcher))
+  const whenOnline = useWhenOnline()
   const controller = useController(exploreController)
 
   const openTopic = ({ id, title }: TopicEntry) => {

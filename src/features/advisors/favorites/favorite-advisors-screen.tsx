@@ -2,8 +2,8 @@ import { useCallback, useSyncExternalStore } from 'react'
 import noFavorites from '#assets/pictures/no-favorites.svg'
 import { useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
-import { useController, useNavigation } from '#core/navigation/index.ts'
-import { connectivityWatcher } from '#core/network/index.ts'
+import { useController, useNavigation, useReturn } from '#core/navigation/index.ts'
+import { useNetwork } from '#core/network/index.ts'
 import type { Listing } from '#data/models/listing.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { SearchActionButton } from '#ui/layout/app-top-bar.tsx'
@@ -18,7 +18,6 @@ import { AdvisorListingCard } from '../cards/advisor-listing-card.tsx'
 import { listingCarouselController } from '../cards/listing-carousel-controller.ts'
 import { useCardActions } from '../cards/use-card-actions.ts'
 import { registerAdvisorsServices } from '../register.ts'
-import { useReturn } from '../use-return.ts'
 import style from './favorite-advisors-screen.module.css'
 import { favoritesController } from './favorites-controller.ts'
 import { FavoritesOrder } from './favorites-order.tsx'
@@ -29,17 +28,15 @@ services.load(registerFavorites)
 
 const source = 'my_favorite_advisors_list'
 
-const listenToNetwork = (listener: () => void) => services.get(connectivityWatcher).listen(listener)
-
 /** The tab with the customer's favorite advisors. */
 export default function FavoriteAdvisorsScreen() {
   const navigation = useNavigation()
-  const network = services.get(connectivityWatcher)
+  const network = useNetwork()
   const controller = useController(favoritesController, (controller) => {
     if (!network.isOffline) controller.add({ type: 'load' })
   })
-  useNetworkNotices(network)
-  useReconnection(network, () => controller.add({ type: 'load' }))
+  useNetworkNotices()
+  useReconnection(() => controller.add({ type: 'load' }))
   // A visitor, who has no favorites, may have signed in meanwhile.
   useReturn(() => {
     if (controller.state.advisors.length === 0) controller.add({ type: 'load' })
@@ -60,7 +57,8 @@ function FavoritesBody() {
   const navigation = useNavigation()
   const controller = useController(favoritesController)
   const { isLoading, hasError, advisors } = useScreenState(controller)
-  const isOffline = useSyncExternalStore(listenToNetwork, () => services.get(connectivityWatcher).isOffline)
+  const network = useNetwork()
+  const isOffline = useSyncExternalStore(network.listen, () => network.isOffline)
 
   if (isOffline) {
     return (

@@ -1,16 +1,13 @@
 import { useEffect } from 'react'
 import { useIsInSight } from '#core/controller/index.ts'
-import { services } from '#core/locator/service-locator.ts'
-import { connectivityWatcher } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
 import { useNetworkNotices, useReconnection } from '#ui/notices/index.ts'
 import type { AdvisorListController } from './advisor-list-controller.ts'
 
 /** Tells a list when the app, its page and the network come and go, so that it shows what is true by now. */
 export function useListSurroundings(controller: AdvisorListController) {
-  const network = services.get(connectivityWatcher)
-  useNetworkNotices(network, { isQuietAtFirst: true })
-  useReconnection(network, () => controller.add({ type: 'reload' }))
+  useNetworkNotices({ isQuietAtFirst: true })
+  useReconnection(() => controller.add({ type: 'reload' }))
   useEffect(
     () =>
       phone.lifeCycle.listen((state) => controller.add({ type: state === 'resumed' ? 'screenShown' : 'screenHidden' })),

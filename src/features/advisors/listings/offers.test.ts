@@ -60,12 +60,12 @@ test('what is known of a waived fee stays while it cannot be asked for, until th
 
 test("a page begins with the offer that the one before it has found, but never with another customer's", async () => {
   await marketplace.signIn()
-  const first = new OfferBannerController(offers, marketplace.connectivity)
+  const first = new OfferBannerController(offers)
   expect(first.state.offerBanner).toBeNull()
   await expect.poll(() => first.state.offerBanner).not.toBeNull()
-  expect(new OfferBannerController(offers, marketplace.connectivity).state).toEqual(first.state)
+  expect(new OfferBannerController(offers).state).toEqual(first.state)
   await user.clearLocalUserData()
-  expect(new OfferBannerController(offers, marketplace.connectivity).state.offerBanner).toBeNull()
+  expect(new OfferBannerController(offers).state.offerBanner).toBeNull()
 })
 
 test('what is answered after the customer has left is not kept for the next one', async () => {

@@ -3,7 +3,6 @@ import userEvent from '@testing-library/user-event'
 import { beforeEach, expect, test } from 'vitest'
 import { services } from '#core/locator/service-locator.ts'
 import { OnPage, testPages } from '#core/navigation/test-pages.tsx'
-import { connectivityWatcher } from '#core/network/index.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { Offers } from '#data/customer/offers.ts'
 import { StoredUser, storedUser } from '#data/customer/stored-user.ts'
@@ -19,12 +18,11 @@ let marketplace: TestMarketplace
 
 beforeEach(() => {
   marketplace = new TestMarketplace()
-  const { api, store, connectivity } = marketplace
+  const { api, store } = marketplace
   services.load((services) => {
-    services.lazySingleton(connectivityWatcher, () => connectivity)
     services.lazySingleton(storedUser, () => new StoredUser(store))
     services.factory(offerBannerController, () => {
-      return new OfferBannerController(new Offers(api, new StoredUser(store)), connectivity)
+      return new OfferBannerController(new Offers(api, new StoredUser(store)))
     })
   })
 })
@@ -48,7 +46,7 @@ function openProfile(profile: Partial<Data> = {}) {
     add: (event: AdvisorDetailEvent) => void events.push(event),
   } as unknown as AdvisorDetailController
   render(
-    <OnPage stack={stack} page={stack.top}>
+    <OnPage stack={stack} page={stack.top} network={marketplace.connectivity}>
       <AdvisorDetailPage
         listing={new Listing({ id: 7, name: 'Imani', pricePerMinute: 3 })}
         load={{ type: 'load', categoryId: 588, chatWebtrackId: '218' }}

@@ -3,7 +3,6 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useIsInSight, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
-import { connectivityWatcher } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import type { ConversationType } from '#data/models/calls-and-arranged-chats.ts'
@@ -49,8 +48,7 @@ export function AdvisorDetailPage({ listing, load, detail, reviews, onClose, ope
   const highlight = useRef<HTMLDivElement>(null)
   const ratings = useRef<HTMLDivElement>(null)
   const isSheet = !!onClose
-  const network = services.get(connectivityWatcher)
-  const whenOnline = useWhenOnline(network)
+  const whenOnline = useWhenOnline()
 
   useEffect(
     () => phone.lifeCycle.listen((state) => detail.add(state === 'resumed' ? load : { type: 'stopWatching' })),
@@ -64,7 +62,7 @@ export function AdvisorDetailPage({ listing, load, detail, reviews, onClose, ope
     // What happens on a page above changes nothing here, unless a visitor has signed in there.
     if (isInSight) void greet()
   }, [isInSight])
-  useReconnection(network, () => {
+  useReconnection(() => {
     detail.add(load)
     const { failedPage } = reviews.state
     if (failedPage !== null) reviews.add({ type: 'goToPage', page: failedPage })

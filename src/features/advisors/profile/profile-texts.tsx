@@ -1,7 +1,6 @@
 import { type Ref, useState } from 'react'
 import { services } from '#core/locator/service-locator.ts'
 import { useNavigation } from '#core/navigation/index.ts'
-import { connectivityWatcher } from '#core/network/index.ts'
 import { appConfig } from '#data/configuration.ts'
 import type { Data, HighlightedReview, Strengths } from '#data/models/listing.ts'
 import { Review } from '#data/models/listing-reviews.ts'
@@ -29,7 +28,7 @@ interface TextProps {
 
 function ProfileText({ title, imageUrl, text }: TextProps) {
   const [isBroken, setBroken] = useState(false)
-  useReconnection(services.get(connectivityWatcher), () => setBroken(false))
+  useReconnection(() => setBroken(false))
   if (!text) return null
   return (
     <section className={style.text}>

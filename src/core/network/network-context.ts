@@ -1,0 +1,14 @@
+import { createContext, use } from 'react'
+import type { ConnectivityWatcher } from './connectivity-watcher.ts'
+
+type Network = Pick<ConnectivityWatcher, 'state' | 'isOffline' | 'listen' | 'listenForNews'>
+
+/** Whether the marketplace can be reached, for the views below. */
+export const NetworkContext = createContext<Network>({
+  state: 'CONNECTED',
+  isOffline: false,
+  listen: () => () => {},
+  listenForNews: () => () => {},
+})
+
+export const useNetwork = () => use(NetworkContext)
