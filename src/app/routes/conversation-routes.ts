@@ -1,5 +1,6 @@
 import { needed, optional, type RouteTable } from '#core/navigation/index.ts'
 import type { ChatPayload, TranscriptArgs } from '#data/chat-payload.ts'
+import type { PreArrangeConversationArgs, PreConversationArgs } from '#data/conversation-args.ts'
 import type { Listing } from '#data/models/listing.ts'
 import type { ListingSort } from '#data/models/listing-filters.ts'
 import type { AdvisorDetailAnalytics } from '#data/video-analytics.ts'
@@ -27,7 +28,7 @@ export const conversationRoutes = {
   preConversation: {
     path: '/preConversation',
     still: true,
-    extra: needed<object>(),
+    extra: needed<PreConversationArgs>(),
     load: forCustomers(unbuilt),
   },
   confirmConversation: {
@@ -78,7 +79,7 @@ export const conversationRoutes = {
   preArrangeConversation: {
     path: '/preArrangeConversation',
     still: true,
-    extra: needed<object>(),
+    extra: needed<PreArrangeConversationArgs>(),
     load: forCustomers(unbuilt),
   },
   arrangeConversation: { path: '/arrangeConversation', extra: needed<object>(), load: forCustomers(unbuilt) },

@@ -24,11 +24,7 @@ export { AdvisorCardPlaceholder } from './cards/advisor-card-placeholder.tsx'
 export { AdvisorListingCard } from './cards/advisor-listing-card.tsx'
 export { AvailabilityActionButton } from './cards/availability-action-button.tsx'
 export { CompactAdvisorCard } from './cards/compact-advisor-card.tsx'
-export {
-  conversationFor,
-  type PreArrangeConversationArgs,
-  type PreConversationArgs,
-} from './cards/conversations.ts'
+export { conversationFor, startConversation } from './cards/conversations.ts'
 export { type ListingCarouselController, listingCarouselController } from './cards/listing-carousel-controller.ts'
 export { SeeAllTile } from './cards/see-all-tile.tsx'
 export { useCardActions } from './cards/use-card-actions.ts'

@@ -1,3 +1,5 @@
+import type { PageStack } from '#core/navigation/index.ts'
+import type { PreArrangeConversationArgs, PreConversationArgs } from '#data/conversation-args.ts'
 import type { ConversationType } from '#data/models/calls-and-arranged-chats.ts'
 import type { AvailabilityStatus, Listing } from '#data/models/listing.ts'
 
@@ -8,22 +10,26 @@ export function conversationFor(availability: AvailabilityStatus | null | undefi
   return status === 'available' && action === null ? 'now' : null
 }
 
-interface ConversationArgs {
+interface Wish {
   readonly listing: Listing
+  readonly kind: ConversationType
   /** The screen that the customer comes from. */
   readonly source: string
-  /** Called when the customer is back from it. */
+  /** By which the marketplace knows where a conversation came from. */
+  readonly webtrackId?: string
+  /** The customer is back. */
   readonly onDone?: () => void
 }
 
-/** What the page "preConversation" is opened with. */
-export interface PreConversationArgs extends ConversationArgs {
-  readonly isChat: boolean
-  /** By which the marketplace knows where a conversation came from, or nothing. */
-  readonly webtrackId: string
-}
-
-/** What the page "preArrangeConversation" is opened with. */
-export interface PreArrangeConversationArgs extends ConversationArgs {
-  readonly kind: ConversationType
+/** Opens the way to a chat or a call with an advisor, and tells which: nothing opens where the advisor can't be reached. */
+export function startConversation(navigation: PageStack, { listing, kind, source, webtrackId = '', onDone }: Wish) {
+  const next = conversationFor(listing.availability?.[kind])
+  if (next === 'now') {
+    const extra: PreConversationArgs = { listing, isChat: kind === 'chat', source, webtrackId, onDone }
+    void navigation.pushNamedRoute('preConversation', { extra })
+  } else if (next === 'arrange') {
+    const extra: PreArrangeConversationArgs = { listing, kind, source, onDone }
+    void navigation.pushNamedRoute('preArrangeConversation', { extra })
+  }
+  return next
 }

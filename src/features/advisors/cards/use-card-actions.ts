@@ -11,7 +11,7 @@ import { useWhenOnline } from '#ui/notices/index.ts'
 import { storedFilters } from '../listings/stored-filters.ts'
 import type { CardActions } from './advisor-listing-card.tsx'
 import type { ListingCardContext } from './card-reports.ts'
-import { conversationFor, type PreArrangeConversationArgs, type PreConversationArgs } from './conversations.ts'
+import { startConversation } from './conversations.ts'
 import type { ListingCarouselController } from './listing-carousel-controller.ts'
 import { useIntroVideo } from './use-intro-video.ts'
 
@@ -58,23 +58,14 @@ export function useCardActions(reporter: ListingCarouselController, surroundings
     const comeBack = () => {
       if (page.isOpen) latest.current.onReturn?.()
     }
-    const startConversation = (listing: Listing, kind: ConversationType) => {
-      const next = conversationFor(listing.availability?.[kind])
-      if (!next) return
+    const converse = (listing: Listing, kind: ConversationType) => {
       const { describe, source, chatSource, sortedBy } = latest.current
+      const webtrackId = kind === 'chat' ? webTrackOf(ChatSource.of(chatSource), phone.name) : ''
+      const next = startConversation(navigation, { listing, kind, source, webtrackId, onDone: comeBack })
+      if (!next) return
       if (sortedBy && services.get(storedFilters).isFeaturedSortOption(sortedBy))
         reporter.add({ type: 'featuredClick', listingId: listing.id, categoryId: listing.categoryId ?? 0 })
       reporter.add({ type: next === 'now' ? 'nowTapped' : 'arrangeTapped', kind, card: describe(listing) })
-      const args = { listing, source, onDone: comeBack }
-      if (next === 'arrange') {
-        const extra: PreArrangeConversationArgs = { ...args, kind }
-        void navigation.pushNamedRoute('preArrangeConversation', { extra })
-      } else {
-        const isChat = kind === 'chat'
-        const webtrackId = isChat ? webTrackOf(ChatSource.of(chatSource), phone.name) : ''
-        const extra: PreConversationArgs = { ...args, isChat, webtrackId }
-        void navigation.pushNamedRoute('preConversation', { extra })
-      }
     }
 
     const open = async (listing: Listing) => {
@@ -93,7 +84,7 @@ export function useCardActions(reporter: ListingCarouselController, surroundings
 
     return {
       open: (listing) => whenOnline(() => open(listing)),
-      converse: (listing, kind) => whenOnline(() => startConversation(listing, kind)),
+      converse: (listing, kind) => whenOnline(() => converse(listing, kind)),
       toggleFavorite: (listing) => whenOnline(() => toggleFavorite(listing)),
       playVideo: (listing) => {
         const { video, source } = latest.current

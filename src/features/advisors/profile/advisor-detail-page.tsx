@@ -14,7 +14,7 @@ import { scrollTo } from '#ui/motion/scroll-to.ts'
 import { useReconnection, useWhenOnline } from '#ui/notices/index.ts'
 import { OfferBannerCard } from '../banners/offer-banner-card.tsx'
 import { offerBannerController } from '../banners/offer-banner-controller.ts'
-import { conversationFor, type PreArrangeConversationArgs, type PreConversationArgs } from '../cards/conversations.ts'
+import { startConversation } from '../cards/conversations.ts'
 import { useIntroVideo } from '../cards/use-intro-video.ts'
 import type { AdvisorDetailController, LoadProfile } from './advisor-detail-controller.ts'
 import style from './advisor-detail-page.module.css'
@@ -81,23 +81,15 @@ export function AdvisorDetailPage({ listing, load, detail, reviews, onClose, ope
   }
 
   const converse = (listing: Listing, kind: ConversationType) => {
-    const next = conversationFor(listing.availability?.[kind])
-    if (next === 'arrange') {
-      detail.add({ type: 'arrangeClicked', kind })
-      const extra: PreArrangeConversationArgs = { listing, kind, source }
-      void navigation.pushNamedRoute('preArrangeConversation', { extra })
-    } else if (next === 'now') {
-      const isChat = kind === 'chat'
-      detail.add({ type: 'conversationNowClicked', isChat })
-      const onDone = () => {
-        if (!page.isOpen) return
-        const { categoryId, offerText } = load
-        detail.add({ type: 'load', categoryId, offerText })
-      }
-      const webtrackId = (isChat ? chatWebtrackId : callWebtrackId) ?? ''
-      const extra: PreConversationArgs = { listing, isChat, source, onDone, webtrackId }
-      void navigation.pushNamedRoute('preConversation', { extra })
+    const webtrackId = kind === 'chat' ? chatWebtrackId : callWebtrackId
+    const onDone = () => {
+      if (!page.isOpen) return
+      const { categoryId, offerText } = load
+      detail.add({ type: 'load', categoryId, offerText })
     }
+    const next = startConversation(navigation, { listing, kind, source, webtrackId, onDone })
+    if (next === 'arrange') detail.add({ type: 'arrangeClicked', kind })
+    else if (next) detail.add({ type: 'conversationNowClicked', isChat: kind === 'chat' })
   }
 
   const current = profile && withProfile(listing, profile)
