@@ -66,6 +66,8 @@ export interface Phone {
   countryCode: string
   number: string
   isPrimary: boolean
+  /** Text messages are on for it. */
+  getsTexts?: boolean
 }
 
 export interface PaymentMethod {

@@ -15,7 +15,7 @@ export const phones = (world: World) =>
           phoneId: phone.id,
           userId: customer.id,
           phoneType: 0,
-          isSmsNotificationEnabled: false,
+          isSmsNotificationEnabled: phone.getsTexts ?? false,
           isPromotionalSmsEnabled: false,
           isNumberValid: true,
           isUSNumber: phone.countryCode === '1',
@@ -26,7 +26,12 @@ export const phones = (world: World) =>
     .post('/api/users/:id/phones', async ({ req, json }) => {
       const customer = world.signedIn(req.raw, req.param('id'))
       const { userPhone } = await bodyOf(req, { userPhone: 'object' })
-      const sent = fieldsOf(userPhone, { countryCode: 'string', number: 'string', isPrimary: 'boolean?' })
+      const sent = fieldsOf(userPhone, {
+        countryCode: 'string',
+        number: 'string',
+        isPrimary: 'boolean?',
+        isSmsNotificationEnabled: 'boolean?',
+      })
       const countryCode = digitsOf(sent.countryCode)
       const number = digitsOf(sent.number)
       if (!/^\d{7,15}$/.test(countryCode + number))
@@ -34,7 +39,10 @@ export const phones = (world: World) =>
 
       const isPrimary = sent.isPrimary ?? false
       if (isPrimary) for (const phone of customer.phones) phone.isPrimary = false
-      const phone = { id: Math.max(0, ...customer.phones.map(({ id }) => id)) + 1, countryCode, number, isPrimary }
-      customer.phones.push(phone)
+      const known = customer.phones.find((phone) => phone.countryCode === countryCode && phone.number === number)
+      const id = known?.id ?? Math.max(0, ...customer.phones.map(({ id }) => id)) + 1
+      const phone = { id, countryCode, number, isPrimary, getsTexts: sent.isSmsNotificationEnabled ?? false }
+      if (known) Object.assign(known, phone)
+      else customer.phones.push(phone)
       return json({ userPhone: { ...userPhone, ...phone }, errors: null, isValid: true })
     })
