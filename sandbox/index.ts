@@ -68,7 +68,6 @@ function build(clock: Clock, reset: () => void) {
     agreements(world),
     phones(world),
     paymentMethods(world),
-    mail(world),
     countries(),
     appUpdate(world),
     tracking(world),
@@ -90,6 +89,7 @@ function build(clock: Clock, reset: () => void) {
     graphql(ledger),
     history(ledger),
     bestMatch(ledger),
+    mail(ledger),
 
     realTime.routes,
     identityProvider.routes,

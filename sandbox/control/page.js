@@ -76,24 +76,29 @@ function filterPanels() {
   }
 }
 
+const tappedPushes = new BroadcastChannel('tapped push')
+
 function drawPanel({ title, rows }) {
-  const drawRow = ({ name, hint = '', settings }) =>
+  const choose = (row, setting, choice) => change('PUT', '/choice', { panel: title, row, setting, choice })
+  const drawSetting = (row, { name, value, choices }) => {
+    if (value === null)
+      return choices.map((choice) => element('button', { onclick: () => choose(row, name, choice) }, choice))
+    const options = choices.map((choice) => element('option', { value: choice }, `${name}: ${choice}`))
+    const select = element('select', { ariaLabel: `${row}: ${name}` }, ...options)
+    select.value = value
+    select.onchange = () => {
+      select.blur()
+      void choose(row, name, select.value)
+    }
+    return [select]
+  }
+  const drawRow = ({ name, hint = '', settings, push }) =>
     element(
       'li',
       { className: 'row' },
       element('span', {}, name, element('span', { className: 'hint' }, hint)),
-      ...settings.map((setting) => {
-        const options = setting.choices.map((choice) =>
-          element('option', { value: choice }, `${setting.name}: ${choice}`),
-        )
-        const select = element('select', { ariaLabel: `${name}: ${setting.name}` }, ...options)
-        select.value = setting.value
-        select.onchange = () => {
-          select.blur()
-          void change('PUT', '/choice', { panel: title, row: name, setting: setting.name, choice: select.value })
-        }
-        return select
-      }),
+      ...settings.flatMap((setting) => drawSetting(name, setting)),
+      push ? element('button', { onclick: () => tappedPushes.postMessage(push) }, 'Tap') : '',
     )
   return element('section', {}, element('h2', {}, title), element('ul', { className: 'rows' }, ...rows.map(drawRow)))
 }

@@ -12,11 +12,14 @@ export interface PanelRow {
   name: string
   hint?: string
   settings: PanelSetting[]
+  /** A push message that came to the phone, with what it holds. A tap on it reaches the app in the browser's other tabs. */
+  push?: object
 }
 
 export interface PanelSetting {
   name: string
-  value: string
+  /** Null where nothing is set: then each choice is something to do, and has a button. */
+  value: string | null
   choices: readonly string[]
   choose(choice: string): void
 }

@@ -1,19 +1,14 @@
-import { day } from '../clock.ts'
 import type { Ledger } from './ledger.ts'
+import { bringMails } from './mailboxes.ts'
+import { bringNotifications } from './notifications.ts'
 
 /** What the first customers have lived through before the marketplace starts. */
-export function bringPasts({ advisors, world }: Ledger) {
-  const clara = world.customers.withEmail('customer@example.com')!
-  clara.mails = advisors.all.slice(0, 5).map((advisor, index) => ({
-    id: 4701 + index,
-    box: 'inbox',
-    advisor,
-    type: 11,
-    subject: advisor.title ?? 'A word for you',
-    body: `<p>${advisor.approach ?? 'Write to me whenever you want.'}</p>`,
-    at: world.clock.now() - (index + 1) * day,
-    isRead: index > 1,
-    cost: 0,
-    isPaid: false,
-  }))
+export function bringPasts(ledger: Ledger) {
+  const { clock, customers } = ledger.world
+  const now = clock.now()
+  const clara = customers.withEmail('customer@example.com')!
+  const greta = customers.withEmail('greta@example.com')!
+  bringMails(ledger, clara)
+  bringNotifications(clara, now, 12, [0, 1, 4])
+  bringNotifications(greta, now, 4, [2])
 }

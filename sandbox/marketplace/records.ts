@@ -144,7 +144,7 @@ export interface Notification {
   subtitle: string
   html: string
   at: number
-  expiresAt: number
+  expiresAt: number | null
   isRead: boolean
 }
 

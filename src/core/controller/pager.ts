@@ -86,11 +86,8 @@ export class Pager<Row> {
     }
     const found = this.#edits.reduce((found, edit) => edit(found), rows)
     if (found.length < rows.length) this.#hasGap = true
-    // The order may have changed meanwhile, yet nothing stands in a list twice.
-    const all = new Map(this.rows.map((row) => [this.keyOf(row), row]))
-    for (const row of found) {
-      if (!all.has(this.keyOf(row))) all.set(this.keyOf(row), row)
-    }
+    // The order may have changed meanwhile, yet nothing stands in a list twice: the newer one takes the older one's place.
+    const all = new Map([...this.rows, ...found].map((row) => [this.keyOf(row), row]))
     this.rows = [...all.values()]
   }
 
