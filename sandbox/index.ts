@@ -14,6 +14,7 @@ import { appUpdate } from './marketplace/app-update.ts'
 import { balance } from './marketplace/balance.ts'
 import { bestMatch } from './marketplace/best-match.ts'
 import { calls } from './marketplace/calls.ts'
+import { cards } from './marketplace/cards.ts'
 import { chats } from './marketplace/chats.ts'
 import { countries } from './marketplace/countries.ts'
 import { showCustomers } from './marketplace/customers-panel.ts'
@@ -26,6 +27,7 @@ import { mail } from './marketplace/mail.ts'
 import { offers } from './marketplace/offers.ts'
 import { passwordReset } from './marketplace/password-reset.ts'
 import { bringPasts } from './marketplace/pasts.ts'
+import { payPal } from './marketplace/pay-pal.ts'
 import { paymentMethods } from './marketplace/payment-methods.ts'
 import { payments } from './marketplace/payments.ts'
 import { phones } from './marketplace/phones.ts'
@@ -34,6 +36,7 @@ import { tracking } from './marketplace/tracking.ts'
 import { identifiers } from './marketplace/visitors.ts'
 import { webPages } from './marketplace/web-pages.ts'
 import { RealTime } from './realtime/index.ts'
+import { cardForm } from './services/card-form.ts'
 import { countryLookUp } from './services/country-look-up.ts'
 import { crashReports } from './services/crash-reports.ts'
 import { horoscopes } from './services/horoscopes.ts'
@@ -67,6 +70,8 @@ function build(clock: Clock, reset: () => void) {
     passwordReset(world),
     agreements(world),
     phones(world),
+    cards(world),
+    payPal(world),
     paymentMethods(world),
     countries(),
     appUpdate(world),
@@ -95,6 +100,7 @@ function build(clock: Clock, reset: () => void) {
     identityProvider.routes,
     remoteConfiguration(world),
     countryLookUp(world),
+    cardForm(),
     messaging(world),
     horoscopes(world),
     productAnalytics(world),

@@ -77,7 +77,25 @@ export interface PaymentMethod {
   email: string | null
   last4Digits: string | null
   creditCardType: string | null
+  /** What else is known of a card. */
+  card?: Card
   expiredCard: boolean
+}
+
+export interface Card {
+  nameOnAccount: string
+  /** Month and year, such as "0829". */
+  expiration: string
+  address: {
+    addressLine1: string | null
+    addressLine2: string | null
+    city: string | null
+    stateCode: string | null
+    postalCode: string | null
+    countryCode: string | null
+  }
+  /** Its bank refuses every payment. */
+  isRefused: boolean
 }
 
 /** Everybody who has an account. */

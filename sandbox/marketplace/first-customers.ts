@@ -70,6 +70,19 @@ const card = (id: number, creditCardType: string, last4Digits: string, more: Par
   email: null,
   last4Digits,
   creditCardType,
+  card: {
+    nameOnAccount: 'Robin Winter',
+    expiration: more.expiredCard ? '0324' : '0831',
+    address: {
+      addressLine1: '12 Harbour Lane',
+      addressLine2: 'Apartment 4',
+      city: 'Portland',
+      stateCode: 'OR',
+      postalCode: '97201',
+      countryCode: 'US',
+    },
+    isRefused: false,
+  },
   expiredCard: false,
   ...more,
 })
