@@ -6,17 +6,18 @@ import { Mailbox } from '#data/models/mail.ts'
 import { PaymentMethodsResponse } from '#data/models/payment-methods.ts'
 import { UserPhones } from '#data/models/phones-and-countries.ts'
 
+/** Null isn't known yet. */
 export interface AccountAttentionState {
-  readonly unreadMails: number
+  readonly unreadMails: number | null
   /** No text messages reach the customer's primary phone. */
-  readonly isPhoneSilent: boolean
-  readonly hasNothingToPayWith: boolean
+  readonly isPhoneSilent: boolean | null
+  readonly hasNothingToPayWith: boolean | null
 }
 
-const nothing: AccountAttentionState = { unreadMails: 0, isPhoneSilent: false, hasNothingToPayWith: false }
+const nothing: AccountAttentionState = { unreadMails: null, isPhoneSilent: null, hasNothingToPayWith: null }
 
 export const needsAttention = ({ unreadMails, isPhoneSilent, hasNothingToPayWith }: AccountAttentionState) =>
-  unreadMails > 0 || isPhoneSilent || hasNothingToPayWith
+  !!unreadMails || !!isPhoneSilent || !!hasNothingToPayWith
 
 /** What in the account waits for the customer. Whoever changes any of it sends `refresh`. */
 export class AccountAttentionController extends ScreenController<{ type: 'refresh' }, AccountAttentionState> {

@@ -1,6 +1,6 @@
 import { type Clock, systemClock } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { type ApiClient, NotFoundError, path } from '#core/network/index.ts'
+import { type ApiClient, BadRequestError, NotFoundError, path } from '#core/network/index.ts'
 import { list } from '#core/values/index.ts'
 import { NoStoredUserError, type StoredUser } from '#data/customer/stored-user.ts'
 import type { UserAccount } from '#data/models/account.ts'
@@ -100,7 +100,13 @@ export class Offers {
 
   /** The same listings, where advisors who give this customer free minutes say so. It asks for these meanwhile. */
   async loadActiveAdvisorOffers(loading: Promise<AdvisorListings>): Promise<AdvisorListings> {
-    const [found, offers] = await Promise.all([loading, this.#inTime(this.#fetchActiveAdvisorOffers(), [])])
+    const [found, offers] = await Promise.all([
+      loading,
+      this.#inTime(
+        this.fetchActiveAdvisorOffers().catch(() => []),
+        [],
+      ),
+    ])
     if (offers.length === 0) return found
     const listings = found.listings?.map((listing) => {
       const offer = offers.findLast(({ advisor, freeMinutes }) => advisor?.id === listing.id && freeMinutes)
@@ -116,13 +122,21 @@ export class Offers {
     })
   }
 
-  async #fetchActiveAdvisorOffers(): Promise<readonly Offer[]> {
+  /** Free minutes that advisors give to this customer. Unlike the rest it fails: a list of nothing else must say so. */
+  async fetchActiveAdvisorOffers(): Promise<readonly Offer[]> {
+    const id = await this.#user.getStoredUserId()
+    return this.#api.get(path`users/${id}/offers/advisor`, list(Offer), { query: { status: 'active' } })
+  }
+
+  /** Ties an offer to the customer's next payment. False: the customer doesn't qualify for it. */
+  async attachOffer(offerId: number): Promise<boolean> {
+    const id = await this.#user.getStoredUserId()
     try {
-      const id = await this.#user.getStoredUserId()
-      const query = { status: 'active' }
-      return await this.#api.get(path`users/${id}/offers/advisor`, list(Offer), { query })
-    } catch {
-      return []
+      await this.#api.post(path`users/${id}/associated-offers/${offerId}`)
+      return true
+    } catch (error) {
+      if (error instanceof BadRequestError) return false
+      throw error
     }
   }
 

@@ -14,20 +14,21 @@ beforeEach(() => {
 })
 
 test('the primary phone is the one added last as such', async () => {
-  expect(await phones.fetchUserPhone()).toBeNull()
-  const { id } = await market.signIn('olivia@example.com')
-  expect(await phones.fetchUserPhone()).toBeNull()
-  await phones.addUserPhone(id, new PhoneNumber({ countryCode: '1', number: '2025550111', isPrimary: true }))
-  await phones.addUserPhone(id, new PhoneNumber({ countryCode: '52', number: '+5215512345678', isPrimary: true }))
-  expect(await phones.fetchUserPhone()).toMatchObject({ countryCode: '52', number: '5512345678' })
+  expect(await phones.fetchPrimaryPhone()).toBeNull()
+  await market.signIn('olivia@example.com')
+  expect(await phones.fetchPrimaryPhone()).toBeNull()
+  await phones.savePrimaryPhone(new PhoneNumber({ countryCode: '1', number: '2025550111' }), 'CA')
+  expect(await phones.countryForAnalytics()).toBe('CA')
+  await phones.savePrimaryPhone(new PhoneNumber({ countryCode: '52', number: '+5215512345678' }))
+  expect(await phones.fetchPrimaryPhone()).toMatchObject({ countryCode: '52', number: '5512345678' })
 })
 
 test('the marketplace says what it has against a number', async () => {
-  const { id } = await market.signIn()
-  const wrong = phones.addUserPhone(id, new PhoneNumber({ countryCode: '1', number: '12' }))
+  await market.signIn()
+  const wrong = phones.savePrimaryPhone(new PhoneNumber({ countryCode: '1', number: '12' }))
   await expect(wrong).rejects.toMatchObject({ reason: 'This phone number is not in service.' })
   market.control.disturb('POST /api/users/*/phones', { answer: 500 })
-  const failed = phones.addUserPhone(id, new PhoneNumber({ countryCode: '1', number: '2025550111' }))
+  const failed = phones.savePrimaryPhone(new PhoneNumber({ countryCode: '1', number: '2025550111' }))
   await expect(failed).rejects.not.toBeInstanceOf(PhoneRefusedError)
 })
 
@@ -38,7 +39,7 @@ test("each customer's phone keeps its country", async () => {
   expect(await phones.readPhoneCountryCode()).toBeUndefined()
   await phones.savePhoneCountryCode('CA')
   await market.signIn()
-  expect(await phones.readPhoneCountryCode()).toBe('PR')
+  expect(await phones.countryForAnalytics()).toBe('PR')
 })
 
 test('countries come from the marketplace, or else from the app', async () => {

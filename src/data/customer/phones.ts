@@ -3,6 +3,7 @@ import { type ApiClient, ApiError, path } from '#core/network/index.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
 import { map, text } from '#core/values/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
+import { dialCodes } from '#data/dial-codes.ts'
 import { AddPhoneError, AddPhoneRequest, type PhoneNumber, UserPhones } from '#data/models/phones-and-countries.ts'
 
 /** The marketplace doesn't take a number, and may say why. */
@@ -22,24 +23,43 @@ export class Phones {
     private readonly user: StoredUser,
   ) {}
 
-  /** The phone that the customer is called on, if there is one. */
-  async fetchUserPhone(): Promise<PhoneNumber | null> {
+  /** All of them; the customer is called on the primary one. */
+  async fetchUserPhones(): Promise<readonly PhoneNumber[]> {
     const user = await this.user.getStoredUser()
-    if (!user) return null
+    if (!user) return []
     const phones = await this.api.get(path`users/${user.id}/phones`, UserPhones)
-    const phone = phones?.find(({ isPrimary }) => isPrimary)
-    if (!phone) return null
-    // Mexican numbers may still begin with the "+521" that mobile phones there once had.
-    return phone.countryCode === '52' && phone.number ? phone.with({ number: phone.number.slice(-10) }) : phone
+    return phones?.map(withoutOldPrefix) ?? []
   }
 
-  async addUserPhone(userId: number, phone: PhoneNumber) {
+  async fetchPrimaryPhone(): Promise<PhoneNumber | null> {
+    return (await this.fetchUserPhones()).find(({ isPrimary }) => isPrimary) ?? null
+  }
+
+  /**
+   * Makes it the phone that the customer is called on. `isSmsNotificationEnabled` says whether text messages reach it:
+   * nothing else switches them off. The country is the one that the customer has chosen for it.
+   */
+  async savePrimaryPhone(phone: PhoneNumber, country?: string) {
+    const id = await this.user.getStoredUserId()
     const query = { ntvCheckEnabled: true }
+    const request = AddPhoneRequest.write(phone.with({ isPrimary: true }))
     try {
-      await this.api.post(path`users/${userId}/phones`, AddPhoneRequest.write(phone), null, { query })
+      await this.api.post(path`users/${id}/phones`, request, null, { query })
     } catch (error) {
       throw refusalOf(error) ?? error
     }
+    if (country) await this.savePhoneCountryCode(country)
+  }
+
+  /** The country of the customer's phone, as reports name it: the one chosen, or else what the number says. */
+  async countryForAnalytics(): Promise<string> {
+    const chosen = await this.readPhoneCountryCode()
+    if (chosen) return chosen
+    const phone = await this.fetchPrimaryPhone()
+    const dialCode = phone?.countryCode ?? ''
+    const { parsePhoneNumberFromString } = await import('libphonenumber-js/min')
+    const parsed = parsePhoneNumberFromString(`+${dialCode}${phone?.number ?? ''}`)
+    return parsed?.country ?? dialCodes.find((country) => country.dialCode === `+${dialCode}`)?.code ?? 'US'
   }
 
   /** Dial codes don't tell the country of a phone: the United States share theirs with many. */
@@ -56,6 +76,10 @@ export class Phones {
     return user ? codes?.get(String(user.id)) : undefined
   }
 }
+
+/** Mexican numbers may still begin with the "+521" that mobile phones there once had. */
+const withoutOldPrefix = (phone: PhoneNumber) =>
+  phone.countryCode === '52' && phone.number ? phone.with({ number: phone.number.slice(-10) }) : phone
 
 function refusalOf(error: unknown) {
   const refusal = error instanceof ApiError && error.read(AddPhoneError)

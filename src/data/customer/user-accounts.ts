@@ -1,5 +1,5 @@
 import { Token } from '#core/locator/service-locator.ts'
-import { type ApiClient, path, UnprocessableEntityError } from '#core/network/index.ts'
+import { type ApiClient, NotFoundError, path, UnprocessableEntityError } from '#core/network/index.ts'
 import {
   CreateUserRequest,
   CurrentUserResponse,
@@ -7,6 +7,7 @@ import {
   SignUpErrorBody,
   UserAccount,
 } from '#data/models/account.ts'
+import { BestMatchResultResponse } from '#data/models/best-match.ts'
 
 /** The marketplace doesn't take an account as it was sent. */
 export class AccountRefusedError extends Error {
@@ -30,6 +31,18 @@ export class UserAccounts {
 
   async fetchCurrentUser(): Promise<UserAccount> {
     return (await this.api.get(path`users/current`, CurrentUserResponse)).user
+  }
+
+  /** What the customer last answered to the questions that find the best match: null if they never have. */
+  async fetchRecentBestMatch(userId: number): Promise<BestMatchResultResponse | null> {
+    try {
+      return await this.api.get(path`v2/best-match/recent-response`, BestMatchResultResponse, {
+        query: { uid: userId },
+      })
+    } catch (error) {
+      if (error instanceof NotFoundError) return null
+      throw error
+    }
   }
 
   /** Answers with the account as it then is. One without a password keeps the password that it had. */

@@ -4,8 +4,9 @@ import { appLogger } from '#core/logger/app-logger.ts'
 import { apiClient } from '#core/network/index.ts'
 import { securedStore } from '#core/storage/index.ts'
 import { accountAttentionController } from '#data/customer/account-attention-controller.ts'
+import { registerCustomerServices } from '#data/customer/register.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
-import { UserAccounts, userAccounts } from '#data/customer/user-accounts.ts'
+import { userAccounts } from '#data/customer/user-accounts.ts'
 import { agreementRequest } from '../session/agreement-request.ts'
 import { logOut } from '../session/log-out.ts'
 import { userAgreements } from '../session/user-agreements.ts'
@@ -13,8 +14,8 @@ import { Arrival, arrival } from './arrival.ts'
 import { AuthRepository, authRepository } from './auth-repository.ts'
 
 export function registerArrival(services: ServiceLocator) {
+  services.load(registerCustomerServices)
   services.lazySingleton(authRepository, () => new AuthRepository(services.get(apiClient)))
-  services.lazySingleton(userAccounts, () => new UserAccounts(services.get(apiClient)))
   services.factory(arrival, () => {
     return new Arrival({
       store: services.get(securedStore),
