@@ -19,8 +19,13 @@ const nothing: AccountAttentionState = { unreadMails: null, isPhoneSilent: null,
 export const needsAttention = ({ unreadMails, isPhoneSilent, hasNothingToPayWith }: AccountAttentionState) =>
   !!unreadMails || !!isPhoneSilent || !!hasNothingToPayWith
 
+export type AccountAttentionEvent =
+  | { type: 'refresh' }
+  /** Whoever shows the customer's mail has counted it anyway. */
+  | { type: 'mailsCounted'; unreadMails: number }
+
 /** What in the account waits for the customer. Whoever changes any of it sends `refresh`. */
-export class AccountAttentionController extends ScreenController<{ type: 'refresh' }, AccountAttentionState> {
+export class AccountAttentionController extends ScreenController<AccountAttentionEvent, AccountAttentionState> {
   constructor(api: ApiClient, customer: StoredUser) {
     super(nothing)
     this.handle({
@@ -43,6 +48,7 @@ export class AccountAttentionController extends ScreenController<{ type: 'refres
           ),
         ])
       }),
+      mailsCounted: ({ unreadMails }, emit) => emit.with({ unreadMails }),
     })
     customer.onCustomerGone(() => this.add({ type: 'refresh' }))
   }

@@ -1,0 +1,106 @@
+import type { Analytics } from '#core/analytics/index.ts'
+import { type Emit, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
+import { Token } from '#core/locator/service-locator.ts'
+import { ApiError } from '#core/network/index.ts'
+import type { Listing } from '#data/models/listing.ts'
+import type { Mail } from '#data/models/mail.ts'
+import type { MailRepository } from './mail-repository.ts'
+import type { MailboxController } from './mailbox-controller.ts'
+
+export type MailDetailEvent =
+  /** Without a body, as lists may hold it, the mail is asked for whole. */
+  | { type: 'loadMail' }
+  /** Ahead of the customer's wish to see them. */
+  | { type: 'loadAdvisor' }
+  | { type: 'viewAdvisor' }
+  | { type: 'replyClicked' }
+  | { type: 'deleteMail' }
+
+export interface MailDetailState {
+  readonly mailDetail: Mail
+  readonly isLoadingMail: boolean
+  readonly hasMailFailed: boolean
+  /** The customer waits for the advisor. */
+  readonly isLoadingAdvisor: boolean
+  readonly navigateToAdvisorDetail: OneShot<Listing> | null
+  readonly isDeletingMail: boolean
+  readonly mailDeleted: OneShot<true> | null
+  readonly failed: OneShot<unknown> | null
+}
+
+interface Services {
+  readonly mails: MailRepository
+  readonly mailbox: MailboxController
+  readonly findAdvisor: (listingId: number) => Promise<Listing>
+  readonly analytics: Analytics
+}
+
+/** A mail that the customer has opened. */
+export class MailDetailController extends ScreenController<MailDetailEvent, MailDetailState> {
+  #advisor?: Promise<Listing>
+
+  constructor({ mails, mailbox, findAdvisor, analytics }: Services, mail: Mail) {
+    super({
+      mailDetail: mail,
+      isLoadingMail: false,
+      hasMailFailed: false,
+      isLoadingAdvisor: false,
+      navigateToAdvisorDetail: null,
+      isDeletingMail: false,
+      mailDeleted: null,
+      failed: null,
+    })
+    /** One look-up serves everybody who asks, also later. Only a failed one is made again. */
+    const lookUp = () => {
+      this.#advisor ??= findAdvisor(mail.serviceId).catch((error) => {
+        this.#advisor = undefined
+        throw error
+      })
+      return this.#advisor
+    }
+
+    this.handle({
+      loadMail: whenIdle(async (_, emit) => {
+        if (mail.body !== null) return
+        emit.with({ isLoadingMail: true, hasMailFailed: false })
+        try {
+          emit.with({ isLoadingMail: false, mailDetail: await mails.getMail(mail) })
+        } catch (error) {
+          emit.with({ isLoadingMail: false, hasMailFailed: true })
+          if (!(error instanceof ApiError)) throw error
+        }
+      }),
+      loadAdvisor: () => {
+        if (mail.serviceId > 0) lookUp().catch(() => {})
+      },
+      viewAdvisor: whenIdle(async (_, emit) => {
+        emit.with({ isLoadingAdvisor: true })
+        try {
+          const advisor = await lookUp()
+          analytics.trackEvent('Vixo Mail - View Advisor CTA Clicked')
+          emit.with({ isLoadingAdvisor: false, navigateToAdvisorDetail: new OneShot(advisor) })
+        } catch (error) {
+          this.#fail(error, emit, { isLoadingAdvisor: false })
+        }
+      }),
+      replyClicked: () => analytics.trackEvent('Vixo Mail - Reply CTA Clicked'),
+      deleteMail: whenIdle(async (_, emit) => {
+        emit.with({ isDeletingMail: true })
+        try {
+          await mails.deleteMails(mail.mailbox, [mail.mailId])
+          mailbox.add({ type: 'mailDeleted', mail })
+          emit.with({ isDeletingMail: false, mailDeleted: new OneShot(true) })
+        } catch (error) {
+          this.#fail(error, emit, { isDeletingMail: false })
+        }
+      }),
+    })
+  }
+
+  #fail(error: unknown, emit: Emit<MailDetailState>, changes: Partial<MailDetailState>) {
+    emit.with({ ...changes, failed: new OneShot(error) })
+    if (!(error instanceof ApiError)) throw error
+  }
+}
+
+export const mailDetailController = new Token<MailDetailController, [mail: Mail]>('MailDetailController')

@@ -1,0 +1,92 @@
+import type { Analytics } from '#core/analytics/index.ts'
+import { type Clock, OneShot, ScreenController, systemClock, whenIdle } from '#core/controller/index.ts'
+import { Token } from '#core/locator/service-locator.ts'
+import { ApiError } from '#core/network/index.ts'
+import { DateTime } from '#core/values/date-time.ts'
+import { formatDateTime } from '#core/values/format-date-time.ts'
+import { type Mail, MailReplyRequest } from '#data/models/mail.ts'
+import type { MailRepository } from './mail-repository.ts'
+import type { MailboxController } from './mailbox-controller.ts'
+import { replyBody } from './reply-body.ts'
+
+export interface ReplyDraft {
+  readonly subject: string
+  readonly message: string
+}
+
+export interface MailReplyState {
+  readonly isSendingMail: boolean
+  /** The reply as its own page shows it. */
+  readonly mailSent: OneShot<Mail> | null
+}
+
+interface Services {
+  readonly mails: MailRepository
+  readonly mailbox: MailboxController
+  /** Replies that couldn't be sent, by the mail that they answer. */
+  readonly drafts: Map<number, ReplyDraft>
+  /** The customer may have left the page by then. */
+  readonly showFailure: (error: unknown) => void
+  readonly analytics: Analytics
+  readonly clock?: Clock
+}
+
+/** The customer's answer to a mail. It is sent even if its page is left meanwhile. */
+export class MailReplyController extends ScreenController<{ type: 'sendReply' } & ReplyDraft, MailReplyState> {
+  readonly #services: Services
+  /** An earlier try had no answer. */
+  #mayHaveArrived = false
+
+  constructor(services: Services, mail: Mail) {
+    super({ isSendingMail: false, mailSent: null })
+    this.#services = services
+    const { mails, mailbox, drafts, showFailure, analytics, clock = systemClock } = services
+
+    this.handle({
+      sendReply: whenIdle(async ({ subject, message }, emit) => {
+        emit.with({ isSendingMail: true })
+        analytics.trackEvent('Vixo Mail - Send Clicked')
+        const reply = new MailReplyRequest({
+          body: replyBody(message, mail),
+          inReferenceToMailId: mail.mailId,
+          recipientList: mail.senderName,
+          subject,
+          setDateFormatted: formatDateTime(DateTime.local(clock.now()), 'MMM d, yyyy HH:mm a'),
+        })
+        try {
+          const sent =
+            (this.#mayHaveArrived && (await this.#findSent(reply))) || fromOutbox(await mails.sendReply(reply))
+          drafts.delete(mail.mailId)
+          mailbox.add({ type: 'replySent', mail: this.isClosed ? undefined : sent })
+          emit.with({ isSendingMail: false, mailSent: new OneShot(sent) })
+        } catch (error) {
+          drafts.set(mail.mailId, { subject, message })
+          emit.with({ isSendingMail: false })
+          showFailure(error)
+          if (!(error instanceof ApiError)) throw error
+          const isRefused = error.code >= 400 && error.code < 500
+          if (isRefused) return
+          this.#mayHaveArrived = true
+          mailbox.add({ type: 'replySent' })
+        }
+      }),
+    })
+  }
+
+  /** The newest sent mail, if it is this reply. */
+  async #findSent({ subject, body }: MailReplyRequest) {
+    const [newest] = (await this.#services.mails.fetchMails('outbox', 0)).data
+    return newest?.subject === subject && newest.body === body ? newest : undefined
+  }
+}
+
+/** The answer to a reply names the customer as its sender. In the mailbox the advisor stands there. */
+const fromOutbox = (mail: Mail) =>
+  mail.with({
+    senderName: mail.recipientName ?? '',
+    recipientName: mail.senderName,
+    senderId: mail.recipientId,
+    recipientId: mail.senderId,
+  })
+
+export const mailReplyController = new Token<MailReplyController, [mail: Mail]>('MailReplyController')
