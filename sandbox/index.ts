@@ -33,6 +33,7 @@ import { payments } from './marketplace/payments.ts'
 import { phones } from './marketplace/phones.ts'
 import { signIn } from './marketplace/sign-in.ts'
 import { tracking } from './marketplace/tracking.ts'
+import { transcripts } from './marketplace/transcripts.ts'
 import { identifiers } from './marketplace/visitors.ts'
 import { webPages } from './marketplace/web-pages.ts'
 import { RealTime } from './realtime/index.ts'
@@ -88,7 +89,8 @@ function build(clock: Clock, reset: () => void) {
     payments(ledger),
     offers(ledger),
     loyalty(ledger),
-    chats(ledger),
+    chats(ledger, realTime),
+    transcripts(ledger),
     calls(ledger),
     lines(ledger),
     graphql(ledger),

@@ -1,4 +1,4 @@
-import type { Panel } from '../control/panel.ts'
+import type { Panel, PanelSetting } from '../control/panel.ts'
 import type { RealTime } from '../realtime/index.ts'
 import { refusal } from '../wire.ts'
 import type { World } from '../world.ts'
@@ -12,6 +12,8 @@ export class Advisors {
   readonly all: readonly Advisor[]
   readonly attendance: Attendance
   readonly acquaintances: Acquaintances
+  /** What else can be set in an advisor's row on `/sandbox`; each part adds its own. */
+  readonly settings: ((advisor: Advisor) => PanelSetting)[] = []
 
   constructor(
     readonly world: World,
@@ -60,6 +62,7 @@ export class Advisors {
               choices: states,
               choose: (choice: string) => attendance.change(advisor, choice as State),
             },
+            ...this.settings.map((settingOf) => settingOf(advisor)),
           ],
         })),
       ],

@@ -8,7 +8,8 @@ import { channelOf } from './attendance.ts'
 export function availability(advisors: Advisors, realTime: RealTime) {
   const { all, attendance, world } = advisors
   // Everybody may know who is at work, and one pair of keys means one connection for each app.
-  const keys = realTime.grant(all.map(({ id }) => channelOf(id)))
+  const channels = all.map(({ id }) => channelOf(id))
+  const keys = realTime.grant(channels, { readOnly: channels })
 
   return new Hono()
     .post('/api/availability-channels', async ({ req, json }) => {

@@ -54,6 +54,10 @@ export function profileOf(advisors: Advisors, request: Request, advisor: Advisor
   }
 }
 
+/** Where the advisor's picture is, as seen from the one who asks. */
+export const portraitOf = ({ face, listingId }: Advisor, request: Request) =>
+  face && new URL(`/sandbox/pictures/advisors/${listingId}.svg`, request.url).href
+
 function shared({ world, attendance, acquaintances }: Advisors, request: Request, advisor: Advisor) {
   const customer = world.customerOf(request)
   const lastContact = acquaintances.lastContact(customer, advisor)
@@ -63,7 +67,7 @@ function shared({ world, attendance, acquaintances }: Advisors, request: Request
     isFavorite: acquaintances.isFavorite(customer, advisor),
     isPingEnabled: true,
     reviewCount: advisor.reviewCount,
-    profilePictureUrl: advisor.face && addressOf(`pictures/advisors/${advisor.listingId}.svg`),
+    profilePictureUrl: portraitOf(advisor, request),
     backgroundPictureUrl: advisor.background && addressOf(`pictures/homes/${advisor.listingId}.svg`),
     approachPictureUrl: advisor.approach && addressOf(`pictures/workplaces/${advisor.listingId}.svg`),
     introVideo: advisor.video && addressOf(`videos/${advisor.video}`),

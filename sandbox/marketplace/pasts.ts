@@ -1,3 +1,4 @@
+import { pastChats } from '../chats/past-chats.ts'
 import type { Ledger } from './ledger.ts'
 import { bringMails } from './mailboxes.ts'
 import { bringNotifications } from './notifications.ts'
@@ -8,6 +9,7 @@ export function bringPasts(ledger: Ledger) {
   const now = clock.now()
   const clara = customers.withEmail('customer@example.com')!
   const greta = customers.withEmail('greta@example.com')!
+  clara.sessions = pastChats(ledger, clara)
   bringMails(ledger, clara)
   bringNotifications(clara, now, 12, [0, 1, 4])
   bringNotifications(greta, now, 4, [2])

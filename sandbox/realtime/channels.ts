@@ -17,6 +17,9 @@ interface Event {
   envelope: object
 }
 
+/** What somebody has just sent, for the marketplace's own ears. */
+export type Heard = Sending & { token: bigint }
+
 const mostEventsPerAnswer = 100
 const mostEventsPerChannel = 5000
 /** The service's clients give up a little later. */
@@ -26,6 +29,7 @@ const longestWait = 280_000
 export class Channels {
   readonly #events = new Map<string, Event[]>()
   readonly #waiting = new Set<{ channels: string[]; deliver: () => void }>()
+  readonly #ears = new Map<string, Set<(heard: Heard) => void>>()
   #lastToken = 0n
 
   constructor(private readonly clock: Clock) {}
@@ -37,7 +41,15 @@ export class Channels {
     return this.#lastToken
   }
 
-  send({ channel, payload, kind, sender, meta, customType }: Sending): bigint {
+  /** Calls `ear` with everything that comes over a channel, as it comes. */
+  listen(channel: string, ear: (heard: Heard) => void) {
+    const ears = this.#ears.get(channel) ?? new Set()
+    this.#ears.set(channel, ears.add(ear))
+    return () => void ears.delete(ear)
+  }
+
+  send(sending: Sending): bigint {
+    const { channel, payload, kind, sender, meta, customType } = sending
     const token = this.nextToken()
     const envelope = {
       a: '1', // shard
@@ -57,6 +69,7 @@ export class Channels {
     events.push({ token, envelope })
     if (events.length > mostEventsPerChannel) events.shift()
     for (const waiting of [...this.#waiting]) if (waiting.channels.includes(channel)) waiting.deliver()
+    for (const ear of [...(this.#ears.get(channel) ?? [])]) ear({ ...sending, token })
     return token
   }
 

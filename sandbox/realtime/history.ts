@@ -20,7 +20,9 @@ export class History {
   readonly #actions = new Map<string, Action[]>()
 
   addMessage(channel: string, message: Message) {
-    this.#messages.set(channel, [...(this.#messages.get(channel) ?? []), message])
+    const messages = this.#messages.get(channel) ?? []
+    this.#messages.set(channel, messages)
+    messages.push(message)
   }
 
   /** False when the same user has marked the message like this before. */

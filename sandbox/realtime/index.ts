@@ -3,13 +3,33 @@ import { inflateSync } from 'node:zlib'
 import { type Context, Hono } from 'hono'
 import type { Clock } from '../clock.ts'
 import { answer, fieldsOf, jsonOf, refusal } from '../wire.ts'
-import { Channels, eventKind, type Sending } from './channels.ts'
+import { Channels, eventKind, type Heard, type Sending } from './channels.ts'
 import { History } from './history.ts'
 import { Presence, presenceSuffix } from './presence.ts'
+
+export { eventKind, type Heard } from './channels.ts'
+export { presenceSuffix } from './presence.ts'
 
 /** These name the marketplace. What a client may hear and say is decided by its auth key. */
 const publishKey = 'sandbox-publish'
 const subscribeKey = 'sandbox-subscribe'
+
+/** What a key opens. */
+interface Grant {
+  readonly channels: ReadonlySet<string>
+  readonly readOnly: ReadonlySet<string>
+  /** As whom its holder speaks: the first name that it was used with. */
+  holder?: string
+}
+
+/** A mark on a message, such as a receipt. */
+interface Mark {
+  channel: string
+  sender: string
+  messageToken: bigint
+  type: string
+  value: string
+}
 
 /**
  * The publish/subscribe service, as the official client speaks to it. Give the client
@@ -20,8 +40,7 @@ export class RealTime {
   readonly #channels: Channels
   readonly #presence: Presence
   readonly #history = new History()
-  /** By auth key: the channels that it opens. */
-  readonly #grants = new Map<string, ReadonlySet<string>>()
+  readonly #grants = new Map<string, Grant>()
 
   constructor(clock: Clock) {
     this.#channels = new Channels(clock)
@@ -30,15 +49,54 @@ export class RealTime {
   }
 
   /** New keys for the marketplace to hand out. They open these channels and no others. */
-  grant(channelNames: readonly string[]) {
+  grant(channelNames: readonly string[], { readOnly = [] }: { readOnly?: readonly string[] } = {}) {
     const authKey = randomUUID()
-    this.#grants.set(authKey, new Set(channelNames))
+    this.#grants.set(authKey, { channels: new Set(channelNames), readOnly: new Set(readOnly) })
     return { publishKey, subscribeKey, authKey }
+  }
+
+  /** The keys open nothing any more. */
+  revoke({ authKey }: { authKey: string }) {
+    this.#grants.delete(authKey)
   }
 
   /** Sends what the marketplace itself has to say. */
   send(sending: Sending) {
     return this.#channels.send(sending)
+  }
+
+  /** Hears every message and mark on a channel; who comes and goes is told on the channel with `presenceSuffix`. */
+  listen(channel: string, ear: (heard: Heard) => void) {
+    return this.#channels.listen(channel, ear)
+  }
+
+  /** Somebody who takes part without a client, because the marketplace plays them. */
+  join(channel: string, user: string, state: unknown) {
+    this.#presence.touch(channel, user, { timeout: Number.POSITIVE_INFINITY, state })
+    return {
+      say: (payload: unknown, { isKept = true } = {}) => this.#say({ channel, payload, sender: user }, isKept),
+      mark: (messageToken: bigint, type: string, value: string) =>
+        void this.#mark({ channel, sender: user, messageToken, type, value }),
+      leave: () => this.#presence.leave(channel, user),
+      vanish: () => this.#presence.vanish(channel, user),
+    }
+  }
+
+  #say(sending: Sending & { sender: string }, isKept: boolean) {
+    const { channel, payload, sender, meta } = sending
+    const token = this.#channels.send(sending)
+    if (isKept) this.#history.addMessage(channel, { token, payload, sender, meta })
+    return token
+  }
+
+  /** Nothing when the same mark is there already. */
+  #mark({ channel, sender, messageToken, type, value }: Mark) {
+    const token = this.#channels.nextToken()
+    if (!this.#history.addAction(channel, { type, value, messageToken, sender, token })) return undefined
+    const data = { type, value, messageTimetoken: String(messageToken), actionTimetoken: String(token) }
+    const payload = { source: 'actions', version: '1.0', event: 'added', data }
+    this.#channels.send({ channel, kind: eventKind.action, sender, payload })
+    return data
   }
 
   #route() {
@@ -78,22 +136,28 @@ export class RealTime {
     })
   }
 
-  /** The channels that a request names. Refuses it when its key doesn't open them all. */
-  #channelsOf(context: Context): string[] {
-    const opened = this.#grants.get(context.req.query('auth') ?? '')
+  /** The channels that a request names. Refuses it when its key doesn't open them all, or not for this. */
+  #channelsOf(context: Context, { toSpeak = false } = {}): string[] {
+    const grant = this.#grants.get(context.req.query('auth') ?? '')
     const names = context.req.param('channels')!.split(',').filter(Boolean)
-    if (!names.every((name) => opened?.has(name.replace(presenceSuffix, ''))))
+    const opens = (name: string) => grant?.channels.has(name) && !(toSpeak && grant.readOnly.has(name))
+    // A key that only reads may be everybody's.
+    const isPersonal = !!grant && grant.readOnly.size < grant.channels.size
+    if (isPersonal) grant.holder ??= callerOf(context)
+    if (
+      !names.every((name) => opens(name.replace(presenceSuffix, ''))) ||
+      (isPersonal && grant.holder !== callerOf(context))
+    )
       throw refusal(403, { message: 'Forbidden', error: true, service: 'Access Manager', status: 403 })
     return names
   }
 
   #publish(context: Context, payload: unknown) {
-    const [channel = ''] = this.#channelsOf(context)
-    const sender = callerOf(context)
+    const [channel = ''] = this.#channelsOf(context, { toSpeak: true })
     const meta = jsonOf(context.req.query('meta') ?? 'null') ?? undefined
     const customType = context.req.query('custom_message_type')
-    const token = this.#channels.send({ channel, payload, sender, meta, customType })
-    if (context.req.query('store') !== '0') this.#history.addMessage(channel, { token, payload, sender, meta })
+    const isKept = context.req.query('store') !== '0'
+    const token = this.#say({ channel, payload, sender: callerOf(context), meta, customType }, isKept)
     return answer([1, 'Sent', String(token)])
   }
 
@@ -113,16 +177,12 @@ export class RealTime {
 
   async #addAction(context: Context) {
     const { type, value } = fieldsOf(await contentOf(context), { type: 'string', value: 'string' })
-    const [channel = ''] = this.#channelsOf(context)
+    const [channel = ''] = this.#channelsOf(context, { toSpeak: true })
     const messageToken = BigInt(context.req.param('token')!)
-    const action = { type, value, messageToken, sender: callerOf(context), token: this.#channels.nextToken() }
-    if (!this.#history.addAction(channel, action))
-      throw refusal(409, { status: 409, error: { message: 'Action Already Added', source: 'actions' } })
-
-    const data = { type, value, messageTimetoken: String(messageToken), actionTimetoken: String(action.token) }
-    const payload = { source: 'actions', version: '1.0', event: 'added', data }
-    this.#channels.send({ channel, kind: eventKind.action, sender: action.sender, payload })
-    return answer({ status: 200, data: { ...data, uuid: action.sender } })
+    const sender = callerOf(context)
+    const data = this.#mark({ channel, sender, messageToken, type, value })
+    if (!data) throw refusal(409, { status: 409, error: { message: 'Action Already Added', source: 'actions' } })
+    return answer({ status: 200, data: { ...data, uuid: sender } })
   }
 
   #tellHistory(context: Context) {

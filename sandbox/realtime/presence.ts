@@ -25,10 +25,11 @@ export class Presence {
     const known = members.get(user)
     known?.stopWaiting()
     const seconds = timeout || known?.timeout || 300
+    const waits = seconds < Number.POSITIVE_INFINITY
     members.set(user, {
       state: state ?? known?.state,
       timeout: seconds,
-      stopWaiting: this.clock.after(seconds * 1000, () => this.#remove('timeout', channel, user)),
+      stopWaiting: waits ? this.clock.after(seconds * 1000, () => this.#remove('timeout', channel, user)) : () => {},
     })
     if (!known) this.#tell('join', channel, user, state)
   }
@@ -42,6 +43,11 @@ export class Presence {
 
   leave(channel: string, user: string) {
     this.#remove('leave', channel, user)
+  }
+
+  /** Lets somebody fall silent: the others hear of it once the usual time is over. */
+  vanish(channel: string, user: string) {
+    this.touch(channel, user, { timeout: 20 })
   }
 
   #membersOf(channel: string) {

@@ -46,3 +46,18 @@ test('a key opens the channels that the marketplace named with it, and no others
   expect(await ask('v3/history/sub-key/sandbox-subscribe/channel/chat-8')).toBe(403)
   expect(await ask('publish/sandbox-publish/sandbox-subscribe/0/chat-8/0/5')).toBe(403)
 })
+
+test('the marketplace hears everything; what only it may say, nobody else can, and nobody speaks under another name', async () => {
+  const service = new RealTime(systemClock)
+  const keys = service.grant(['system-7', 'chat-7'], { readOnly: ['system-7'] })
+  const say = async (channel: string, uuid = 'customer') => {
+    const publish = `publish/sandbox-publish/sandbox-subscribe/0/${channel}/0/5`
+    return (await service.routes.request(`/sandbox/realtime/${publish}?uuid=${uuid}&auth=${keys.authKey}`)).status
+  }
+  const heard: unknown[] = []
+  service.listen('chat-7', ({ payload, sender }) => heard.push([sender, payload]))
+  expect([await say('chat-7'), await say('system-7'), await say('chat-7', 'advisor')]).toEqual([200, 403, 403])
+  expect(heard).toEqual([['customer', 5]])
+  service.revoke(keys)
+  expect(await say('chat-7')).toBe(403)
+})

@@ -1,4 +1,4 @@
-import { flag, int, list, optional, record, text, withDefault, wrapped } from '#core/values/index.ts'
+import { flag, int, list, optional, real, record, text, withDefault, wrapped } from '#core/values/index.ts'
 
 /** A chat of the past. In a summary of all chats with an advisor, `count` is how many there were. */
 export class ChatTranscript extends record('ChatTranscript', {
@@ -14,7 +14,8 @@ export class ChatTranscript extends record('ChatTranscript', {
   chatDate: optional(text),
   /** In seconds. */
   chatDuration: optional(int),
-  amount: withDefault(int, 0),
+  /** In dollars. */
+  amount: withDefault(real, 0),
   count: withDefault(int, 0),
 }) {}
 
