@@ -25,8 +25,8 @@ function SignInGate({ children }: { children: ReactNode }) {
   const page = usePage()
   const isInSight = useIsInSight()
   const [isOpen, setOpen] = useState(false)
-  // A page that was covered from the start has its sign-in above it already: a reload brings back both.
-  const hasAsked = useRef(!isInSight)
+  // A page that others covered before it was drawn has had its sign-in above it already: a reload brings back both.
+  const hasAsked = useRef(!page.isNewest)
 
   useEffect(() => {
     if (isOpen || !isInSight) return

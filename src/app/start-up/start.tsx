@@ -6,6 +6,7 @@ import { loadScreen } from '#core/navigation/index.ts'
 import { connectivityWatcher, logWriter, NetworkContext } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
 import { SecuredStore } from '#core/storage/index.ts'
+import { traffic } from '#core/timing/index.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { OccludedAreasContext } from '#ui/fields/occluded-area.tsx'
 import { closeKeyboardOnTaps, keepFieldsFromZooming } from '#ui/touch/keyboard.ts'
@@ -75,6 +76,9 @@ export async function start(root: Root) {
   keepFieldsFromZooming()
 
   await splashGone(navigation)
+  await traffic.calm()
+  // Whoever goes back finds these pages ready.
+  for (const { route } of navigation.pages) loadScreen(route).catch(() => {})
   reportWhoIsHere().catch(reportAppError)
 }
 

@@ -1,5 +1,6 @@
 import { type Clock, raiseLater, systemClock } from '#core/controller/lifetime.ts'
 import { Token } from '#core/locator/service-locator.ts'
+import { Traffic } from '#core/timing/index.ts'
 import { kindOf, type Of } from '#core/values/index.ts'
 import { ApiError, errorOf, InvalidReplyError, NoConnectionError, RequestTimeoutError } from './api-errors.ts'
 import type { ApiRequest, ApiResponse, Interceptor } from './interceptor.ts'
@@ -20,6 +21,8 @@ interface Surroundings {
   readonly clock?: Clock
   /** Hears of replies that aren't what was agreed: the caller gets an error that any screen can show, this one a fault. */
   readonly report?: (error: unknown) => void
+  /** Counts every call as something that a customer waits for. */
+  readonly traffic?: Traffic
 }
 
 /** How long a server may take to answer, and then again to hand over its reply. */
@@ -35,6 +38,7 @@ export class ApiClient {
   readonly #fetch: typeof globalThis.fetch
   readonly #clock: Clock
   readonly #report: (error: unknown) => void
+  readonly #traffic: Traffic
 
   /** The address may be relative to the app's own. */
   constructor(
@@ -44,6 +48,7 @@ export class ApiClient {
       fetch = (...call) => globalThis.fetch(...call),
       clock = systemClock,
       report = raiseLater,
+      traffic = new Traffic(),
     }: Surroundings = {},
   ) {
     this.#address = address.replace(/\/*$/, '/')
@@ -51,6 +56,7 @@ export class ApiClient {
     this.#fetch = fetch
     this.#clock = clock
     this.#report = report
+    this.#traffic = traffic
   }
 
   get(path: string, reply?: null, options?: CallOptions): Promise<ApiResponse>
@@ -94,7 +100,7 @@ export class ApiClient {
     }
     for (const [name, value] of Object.entries(headers)) if (value != null) request.headers[name.toLowerCase()] = value
 
-    const response = await this.#answerTo(request)
+    const response = await this.#traffic.during(this.#answerTo(request))
     return reply ? this.#read(request, response, reply) : response
   }
 

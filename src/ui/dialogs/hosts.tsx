@@ -1,20 +1,26 @@
-import { useCallback } from 'react'
+import { useCallback, useSyncExternalStore } from 'react'
 import type { Page, PageStack } from '#core/navigation/index.ts'
 import { useAfterFirstPaint } from '#ui/after-first-paint.ts'
-import { wholeApp } from './dialog-stack.ts'
+import { type DialogOwner, DialogStack, wholeApp } from './dialog-stack.ts'
 
 const loadHost = () => import('./dialog-host.tsx')
 
+function useHost(owner: DialogOwner) {
+  const stack = DialogStack.of(owner)
+  const hasDialogs = useSyncExternalStore(stack.listen, () => stack.dialogs.length > 0)
+  return useAfterFirstPaint(loadHost, hasDialogs)
+}
+
 /** The dialogs and sheets of a page. Stands in every page, after its screen. */
 export function PageDialogs({ page }: { page: Page }) {
-  const host = useAfterFirstPaint(loadHost)
+  const host = useHost(page)
   const onBack = useCallback((handler: () => boolean) => page.onBack(handler), [page])
   return host && <host.DialogHost owner={page} onBack={onBack} />
 }
 
 /** Those of the whole app. Stands once, after the pages, in the element that they are to cover. */
 export function AppDialogs({ stack }: { stack: PageStack }) {
-  const host = useAfterFirstPaint(loadHost)
+  const host = useHost(wholeApp)
   // Whichever page is on top, "back" asks the app's dialog.
   const onBack = useCallback(
     (handler: () => boolean) => {

@@ -20,9 +20,11 @@ export const showAppSnackBar = (text: string, options?: SnackBarOptions) => tell
 
 export const hideCurrentSnackBar = () => tell(undefined)
 
+export const currentSnackBar = () => last
+
 /** For the host: tells what to show from now on, and first what was asked for before there was a host. */
 export function onSnackBar(listener: (bar: Shown) => void) {
   listeners.add(listener)
   listener(last)
-  return () => listeners.delete(listener)
+  return () => void listeners.delete(listener)
 }

@@ -9,12 +9,11 @@ const id = 'snack-bar'
 export function SnackBars() {
   const [manager] = useState(() => Toast.createToastManager<{ isOnTop?: boolean }>())
   useEffect(() => {
-    const leave = onSnackBar((bar) => {
+    return onSnackBar((bar) => {
       if (!bar) return manager.close(id)
       const { text, isPersistent, isOnTop } = bar
       manager.add({ id, title: text, timeout: isPersistent ? 60_000 : 3_000, data: { isOnTop } })
     })
-    return () => void leave()
   }, [manager])
   return (
     <Toast.Provider toastManager={manager}>

@@ -28,7 +28,7 @@ import {
 import { paymentPlugins, phone, phonePayments } from '#core/platform/index.ts'
 import { RealTime, realTime } from '#core/realtime/index.ts'
 import { type SecuredStore, securedStore } from '#core/storage/index.ts'
-import { clock, MarketplaceClock } from '#core/timing/index.ts'
+import { clock, MarketplaceClock, traffic } from '#core/timing/index.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { logOut } from '#features/account/index.ts'
 import { environment } from '../../configuration/load-configuration.ts'
@@ -44,7 +44,15 @@ export function registerCoreServices(services: ServiceLocator, { store, config, 
   services.singleton(appLogger, () => consoleLogger)
   services.singleton(securedStore, () => store)
 
-  services.singleton(connectivityWatcher, () => new ConnectivityWatcher({ address: apiURL, phone }))
+  services.singleton(
+    connectivityWatcher,
+    () =>
+      new ConnectivityWatcher({
+        ...{ address: apiURL, phone },
+        // The first page opens with its answer.
+        fetch: (...call) => traffic.during(fetch(...call)),
+      }),
+  )
   services.lazySingleton(apiClient, () => {
     const interceptors = marketplaceInterceptors({
       store,
@@ -59,10 +67,10 @@ export function registerCoreServices(services: ServiceLocator, { store, config, 
       },
       logError: (text) => services.get(logWriter).logError(text),
     })
-    return new ApiClient(apiURL, { interceptors, report: reportAppError })
+    return new ApiClient(apiURL, { interceptors, report: reportAppError, traffic })
   })
   services.lazySingleton(graphqlClient, () => {
-    return new GraphqlClient(new ApiClient(apiURL, { interceptors: identification(store, phone) }))
+    return new GraphqlClient(new ApiClient(apiURL, { interceptors: identification(store, phone), traffic }))
   })
   services.lazySingleton(geoIpClient, () => new ApiClient(settings.countryLookupURL))
   services.lazySingleton(logWriter, () => {

@@ -1,0 +1,35 @@
+const rest = 200
+const longestWait = 5_000
+
+/** What customers wait for right now: the marketplace's answers and the code of screens. The rest lets it pass. */
+export class Traffic {
+  #underWay = 0
+
+  begin() {
+    this.#underWay++
+  }
+
+  end() {
+    this.#underWay--
+  }
+
+  async during<T>(work: Promise<T>): Promise<T> {
+    this.begin()
+    try {
+      return await work
+    } finally {
+      this.end()
+    }
+  }
+
+  /** Resolves when a screen has what it asked for. One answer may lead to the next question, and some never come. */
+  async calm() {
+    const start = performance.now()
+    for (let busyAt = start, now = start; now - busyAt < rest && now - start < longestWait; now = performance.now()) {
+      await new Promise((resolve) => setTimeout(resolve, 20))
+      if (this.#underWay > 0) busyAt = performance.now()
+    }
+  }
+}
+
+export const traffic = new Traffic()
