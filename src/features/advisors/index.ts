@@ -8,14 +8,17 @@
  *     const actions = useCardActions(reporter, { source, chatSource: 'categoryListings', describe, toggleFavorite, … })
  *     <AdvisorListingCard listing={listing} actions={actions} offerTitle={offerTitle} … />
  *
- * and its controller follows the advisors that it shows:
+ * and its controller keeps the advisors in `AdvisorRows`, which loads them page by page and follows them:
  *
- *     const watcher = this.lifetime.own(
- *       channels.createWatcher((change) => this.add({ type: 'availabilityChanged', change }), () => this.add({ type: 'reload' })),
- *     )
- *     watcher.watchListingsAvailability(listings) · watcher.stop()
- *     availabilityChanged: ({ change }, emit) =>
- *       emit.with({ listings: applyListingAvailability(this.state.listings, change) })
+ *     const advisors = this.lifetime.own(new AdvisorRows(services, {
+ *       fetchPage: (pageNumber, limit) => listings.searchListings({ pageNumber, limit, filter }),
+ *       onChange: () => this.add({ type: 'advisorsChanged' }),
+ *       onMissed: () => this.add({ type: 'reload' }),
+ *     }))
+ *     reload: async (_, emit) => {
+ *       if (await advisors.reload()) emit.with({ listings: advisors.listings, hasMore: advisors.hasMore })
+ *     },
+ *     advisorsChanged: (_, emit) => emit.with({ listings: advisors.listings }),
  */
 export { OfferBannerCard } from './banners/offer-banner-card.tsx'
 export { WaivedFeeBanner } from './banners/waived-fee-banner.tsx'
@@ -29,6 +32,7 @@ export { type ListingCarouselController, listingCarouselController } from './car
 export { SeeAllTile } from './cards/see-all-tile.tsx'
 export { useCardActions } from './cards/use-card-actions.ts'
 export { topicPictures } from './explore/topic-pictures.ts'
+export { AdvisorRows } from './listings/advisor-rows.ts'
 export { type Campaigns, campaigns } from './listings/campaigns.ts'
 export { type Favorites, favorites } from './listings/favorites.ts'
 export { type Listings, listings } from './listings/listings.ts'
@@ -39,6 +43,7 @@ export {
   applyListingAvailability,
   availabilityChannelManager,
 } from './live/availability-channel-manager.ts'
+export { type LiveListingController, liveListingController } from './live/live-listing-controller.ts'
 export { registerAdvisorsServices } from './register.ts'
 export { AdvisorSummaryHeader } from './summary/advisor-summary-header.tsx'
 

@@ -15,6 +15,7 @@ import { Favorites, favorites } from './listings/favorites.ts'
 import { Listings, listings } from './listings/listings.ts'
 import { StoredFilters, storedFilters } from './listings/stored-filters.ts'
 import { AvailabilityChannelManager, availabilityChannelManager } from './live/availability-channel-manager.ts'
+import { LiveListingController, liveListingController } from './live/live-listing-controller.ts'
 import {
   AdvisorHeaderDetailController,
   advisorHeaderDetailController,
@@ -41,6 +42,15 @@ export function registerAdvisorsServices(services: ServiceLocator) {
 
   services.factory(listingCarouselController, (list) => {
     return new ListingCarouselController(services.get(analytics), services.get(listings), phone.name, list)
+  })
+  services.factory(liveListingController, (listing) => {
+    const all = {
+      listings: services.get(listings),
+      favorites: services.get(favorites),
+      offers: services.get(offers),
+      channels: services.get(availabilityChannelManager),
+    }
+    return new LiveListingController(all, listing)
   })
   services.factory(offerBannerController, () => new OfferBannerController(services.get(offers)))
   services.factory(advisorHeaderDetailController, (listing) => {

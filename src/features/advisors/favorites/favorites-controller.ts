@@ -5,16 +5,11 @@ import { ApiError } from '#core/network/index.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
 import type { Offers } from '#data/customer/offers.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
-import type { RTAdvisorAvailability } from '#data/models/advisor-availability.ts'
 import type { Listing } from '#data/models/listing.ts'
 import { FavoriteFiltersSortType, FetchFavoriteListings } from '#data/models/listing-filters.ts'
-import { applyFavorite, type FavoriteChange, type Favorites } from '../listings/favorites.ts'
-import { type ListingsEdit, listingsPager } from '../listings/listings-pager.ts'
-import {
-  type AvailabilityChannelManager,
-  type AvailabilityWatcher,
-  applyListingAvailability,
-} from '../live/availability-channel-manager.ts'
+import { AdvisorRows } from '../listings/advisor-rows.ts'
+import type { Favorites } from '../listings/favorites.ts'
+import type { AvailabilityChannelManager } from '../live/availability-channel-manager.ts'
 
 export type FavoritesEvent =
   /** From the start, in the order that the customer chooses now or has chosen before. */
@@ -23,8 +18,9 @@ export type FavoritesEvent =
   | { type: 'refresh' }
   | { type: 'loadMore' }
   | { type: 'toggleFavorite'; listingId: number }
-  | { type: 'favoriteChanged'; change: FavoriteChange }
-  | { type: 'availabilityChanged'; change: RTAdvisorAvailability }
+  | { type: 'advisorsChanged' }
+  /** The marketplace knows of a heart that was given or taken, on whichever screen. */
+  | { type: 'favoriteSettled'; listingId: number; isFavorite: boolean }
   | { type: 'exploreAdvisorsClicked' }
   | { type: 'searchClicked' }
 
@@ -54,10 +50,7 @@ const screen = 'my_favorite_advisors_list'
 
 /** The advisors that the customer has given a heart. */
 export class FavoritesController extends ScreenController<FavoritesEvent, FavoriteAdvisorsState> {
-  readonly #services: Services
-  readonly #pages = listingsPager((pageNumber, limit) => this.#fetchPage(pageNumber, limit))
-  readonly #watcher: AvailabilityWatcher
-  #offerTitle = ''
+  readonly #advisors: AdvisorRows
 
   constructor(services: Services) {
     super(
@@ -73,55 +66,58 @@ export class FavoritesController extends ScreenController<FavoritesEvent, Favori
       },
       services.clock,
     )
-    this.#services = services
-    const { favorites, channels, user, store, analytics } = services
-    this.#watcher = this.lifetime.own(
-      channels.createWatcher(
-        (change) => this.add({ type: 'availabilityChanged', change }),
-        () => this.add({ type: 'refresh' }),
-      ),
+    const { favorites, user, store, analytics } = services
+    this.#advisors = this.lifetime.own(
+      new AdvisorRows(services, {
+        fetchPage: (pageNumber, limit) => {
+          const { sortType } = this.state
+          const isAvailable = pageNumber > 1 && sortType === 'recentlyContactedAvailable' ? true : null
+          const wish = new FetchFavoriteListings({ pageNumber, limit, sortType, isAvailable })
+          return favorites.fetchFavoriteListings(wish)
+        },
+        onChange: () => this.add({ type: 'advisorsChanged' }),
+        onMissed: () => this.add({ type: 'refresh' }),
+      }),
     )
-    this.lifetime.onClose(favorites.listen((change) => this.add({ type: 'favoriteChanged', change })))
+    this.lifetime.onClose(
+      favorites.listen(({ isSettled, ...heart }) => isSettled && this.add({ type: 'favoriteSettled', ...heart })),
+    )
 
     this.handle({
       load: async ({ sortType: chosen }, emit) => {
         analytics.trackEvent('Favorites Page Viewed')
-        this.#pages.clear()
+        this.#advisors.clear()
         emit.with({ isLoading: true, hasError: false })
         if (chosen) await store.put('favorite_filters_sort_type', chosen)
         const stored = await store.read('favorite_filters_sort_type')
         const sortType =
           FavoriteFiltersSortType.members.find((member) => member === stored) ?? 'recentlyContactedAvailable'
         emit.with({ sortType, advisors: [] })
-        if (await user.hasStoredUser()) await this.#load(emit, () => this.#pages.reload())
+        if (await user.hasStoredUser()) await this.#load(emit, this.#advisors.reload)
         else emit.with({ isLoading: false, isFetchingMore: false, hasMoreAdvisorsToLoad: false })
       },
 
-      refresh: (_, emit) => this.#load(emit, () => this.#pages.reload()),
+      refresh: (_, emit) => this.#load(emit, this.#advisors.reload),
 
       loadMore: async (_, emit) => {
         emit.with({ isFetchingMore: true, hasFetchingMoreFailed: false })
-        await this.#load(emit, () => this.#pages.loadMore())
+        await this.#load(emit, this.#advisors.loadMore)
       },
 
       toggleFavorite: async ({ listingId }) => {
-        const isFavorite = !this.state.advisors.find(({ id }) => id === listingId)?.isFavorite
-        if (await favorites.toggleFavoriteListing(listingId, isFavorite))
+        if ((await this.#advisors.toggleFavorite(listingId)) !== null)
           analytics.trackEvent('Advisor Favorited', { screen })
       },
 
-      favoriteChanged: async ({ change }, emit) => {
-        const { listingId, isFavorite, isSettled } = change
-        this.#edit(emit, (listings) => applyFavorite(listings, change))
-        if (!isSettled) return
-        const isListed = this.#pages.rows.some(({ id }) => id === listingId)
-        if (!isFavorite) this.#edit(emit, (listings) => listings.filter(({ id }) => id !== listingId))
-        const isUsedUp = this.#pages.rows.length === 0 && this.#pages.hasMore
-        if (isUsedUp || (isFavorite && !isListed)) await this.#load(emit, () => this.#pages.reload())
-      },
+      advisorsChanged: (_, emit) => emit.with({ advisors: this.#advisors.listings }),
 
-      availabilityChanged: ({ change }, emit) => {
-        this.#edit(emit, (listings) => applyListingAvailability(listings, change))
+      favoriteSettled: async ({ listingId, isFavorite }, emit) => {
+        const isListed = this.#advisors.listings.some(({ id }) => id === listingId)
+        if (!isFavorite) this.#advisors.remove(listingId)
+        const { listings, hasMore } = this.#advisors
+        emit.with({ advisors: listings })
+        const isUsedUp = listings.length === 0 && hasMore
+        if (isUsedUp || (isFavorite && !isListed)) await this.#load(emit, this.#advisors.reload)
       },
 
       exploreAdvisorsClicked: () => analytics.trackEvent('Favorites Tab - Explore Advisors CTA Clicked'),
@@ -131,32 +127,18 @@ export class FavoritesController extends ScreenController<FavoritesEvent, Favori
     })
   }
 
-  async #fetchPage(pageNumber: number, limit: number) {
-    const { favorites, offers } = this.#services
-    const { sortType } = this.state
-    const isAvailable = pageNumber > 1 && sortType === 'recentlyContactedAvailable' ? true : null
-    const wish = new FetchFavoriteListings({ pageNumber, limit, sortType, isAvailable })
-    const [found, offer] = await Promise.all([
-      offers.loadActiveAdvisorOffers(favorites.fetchFavoriteListings(wish)),
-      offers.fetchSpecialOffer(),
-    ])
-    this.#offerTitle = offer?.tinyDescription ?? ''
-    return found
-  }
-
   async #load(emit: Emit<FavoriteAdvisorsState>, load: () => Promise<boolean>) {
     try {
       if (!(await load())) return
-      const { rows, hasMore } = this.#pages
-      this.#watcher.watchListingsAvailability(rows)
+      const { listings, hasMore, offerTitle } = this.#advisors
       emit.with({
         isLoading: false,
         hasError: false,
-        advisors: rows,
+        advisors: listings,
         hasMoreAdvisorsToLoad: hasMore,
         isFetchingMore: false,
         hasFetchingMoreFailed: false,
-        offerTitle: this.#offerTitle,
+        offerTitle,
       })
     } catch (error) {
       const { isLoading, isFetchingMore } = this.state
@@ -168,11 +150,6 @@ export class FavoritesController extends ScreenController<FavoritesEvent, Favori
       })
       if (!(error instanceof ApiError)) throw error
     }
-  }
-
-  #edit(emit: Emit<FavoriteAdvisorsState>, edit: ListingsEdit) {
-    this.#pages.edit(edit)
-    emit.with({ advisors: this.#pages.rows })
   }
 }
 

@@ -4,9 +4,8 @@ import { handled } from '#core/controller/test-handled.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { Offers } from '#data/customer/offers.ts'
 import { StoredUser } from '#data/customer/stored-user.ts'
-import { RTAdvisorAvailability } from '#data/models/advisor-availability.ts'
 import { Filters, Topic, Topics } from '#data/models/app-config.ts'
-import { AvailabilityStatus, ChatCallAvailability, type Listing } from '#data/models/listing.ts'
+import type { Listing } from '#data/models/listing.ts'
 import { FilterParams, PriceRange } from '#data/models/listing-filters.ts'
 import { MarketingCampaigns } from '#data/models/remote-content.ts'
 import { Campaigns } from '../listings/campaigns.ts'
@@ -222,30 +221,19 @@ test('the newest filter decides, however late an older reply comes', async () =>
   expect(controller.state.paginationLoading).toBe(false)
 })
 
-test('a heart stays as it was given, and goes back when it is refused', async () => {
+test('a heart goes back when it is refused', async () => {
   const controller = await openList()
-  const { id, advisor } = controller.state.listAdvisors.find(({ isFavorite }) => !isFavorite)!
-  const listing = () => controller.state.listAdvisors.find((listing) => listing.id === id)!
-  const busy = new AvailabilityStatus({ status: 'busy', action: 'arrange' })
-  const availability = new ChatCallAvailability({ chat: busy, call: busy })
-
-  // The list is loaded anew meanwhile, from before the tap, and the advisor becomes busy.
-  marketplace.control.disturb('GET /api/users/*/offers/advisor', { delay: 1000, times: 1 })
-  controller.add({ type: 'reload' })
-  controller.add({ type: 'toggleFavorite', listingId: id })
-  await expect.poll(() => reported).toContain('Advisor Favorited')
-  const change = new RTAdvisorAvailability({ advisorId: advisor!.id!, availability })
-  controller.add({ type: 'availabilityChanged', change })
-  await reload(controller, () => void marketplace.clock.advance(1000))
-  expect(listing()).toMatchObject({ isFavorite: true, status: 'busy' })
-
-  marketplace.control.disturb('POST /api/Listing/*', { answer: 500 })
+  const { id } = controller.state.listAdvisors.find(({ isFavorite }) => !isFavorite)!
   const hearts: boolean[] = []
-  controller.listen(() => {
-    if (hearts.at(-1) !== listing().isFavorite) hearts.push(listing().isFavorite)
+  controller.listen(({ listAdvisors }) => {
+    const { isFavorite } = listAdvisors.find((listing) => listing.id === id)!
+    if (hearts.at(-1) !== isFavorite) hearts.push(isFavorite)
   })
   controller.add({ type: 'toggleFavorite', listingId: id })
-  await expect.poll(() => hearts).toEqual([false, true])
+  await expect.poll(() => reported).toContain('Advisor Favorited')
+  marketplace.control.disturb('POST /api/Listing/*', { answer: 500 })
+  controller.add({ type: 'toggleFavorite', listingId: id })
+  await expect.poll(() => hearts).toEqual([true, false, true])
 })
 
 test.each([

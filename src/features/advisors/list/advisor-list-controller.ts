@@ -5,19 +5,14 @@ import { ApiError } from '#core/network/index.ts'
 import type { Offers } from '#data/customer/offers.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { Topics } from '#data/models/app-config.ts'
-import type { AdvisorListings } from '#data/models/listing.ts'
 import { FilterParams } from '#data/models/listing-filters.ts'
+import { AdvisorRows } from '../listings/advisor-rows.ts'
 import type { Campaigns } from '../listings/campaigns.ts'
-import { applyFavorite, type Favorites } from '../listings/favorites.ts'
+import type { Favorites } from '../listings/favorites.ts'
 import { withTopicFilters } from '../listings/listing-queries.ts'
 import type { Listings } from '../listings/listings.ts'
-import { type ListingsEdit, listingsPager } from '../listings/listings-pager.ts'
 import type { StoredFilters } from '../listings/stored-filters.ts'
-import {
-  type AvailabilityChannelManager,
-  type AvailabilityWatcher,
-  applyListingAvailability,
-} from '../live/availability-channel-manager.ts'
+import type { AvailabilityChannelManager } from '../live/availability-channel-manager.ts'
 import { type AdvisorListArgs, findTopic } from './advisor-list-args.ts'
 import type { AdvisorListEvent, AdvisorListState } from './advisor-list-state.ts'
 
@@ -42,9 +37,7 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
   readonly #services: Services
   readonly #list: AdvisorListArgs
   readonly topic: ReturnType<typeof findTopic>
-  readonly #pages = listingsPager((pageNumber, limit) => this.#fetchPage(pageNumber, limit))
-  readonly #watcher: AvailabilityWatcher
-  #offerTitle = ''
+  readonly #advisors: AdvisorRows
   #stopTimer: Release = () => {}
   #isShown = true
   #isInSight = true
@@ -77,13 +70,14 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
     this.#services = services
     this.#list = list
     this.topic = topic
-    this.#watcher = this.lifetime.own(
-      services.channels.createWatcher(
-        (change) => this.add({ type: 'availabilityChanged', change }),
-        () => this.add({ type: 'reload' }),
-      ),
+    this.#advisors = this.lifetime.own(
+      new AdvisorRows(services, {
+        fetchPage: (pageNumber, limit) => this.#fetchPage(pageNumber, limit),
+        onChange: () => this.add({ type: 'advisorsChanged' }),
+        onMissed: () => this.add({ type: 'reload' }),
+        hasOffers: () => !this.#campaignGuid,
+      }),
     )
-    this.lifetime.onClose(services.favorites.listen((change) => this.add({ type: 'favoriteChanged', change })))
     this.handle({
       init: (_, emit) => this.#attempt(emit, () => this.#open(emit)),
 
@@ -100,7 +94,7 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
         this.#restartTimer()
         emit.with({ paginationLoading: true, hasPaginationFailed: false })
         await this.#attempt(emit, async () => {
-          if (await this.#pages.loadMore()) this.#show(emit, this.#pages.count)
+          if (await this.#advisors.loadMore()) this.#show(emit, this.#advisors.pageCount)
         })
       },
 
@@ -112,16 +106,11 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
 
       toggleFavorite: async ({ listingId }) => {
         this.#restartTimer()
-        const isFavorite = !this.state.listAdvisors.find(({ id }) => id === listingId)?.isFavorite
-        const hasChanged = await services.favorites.toggleFavoriteListing(listingId, isFavorite)
-        if (hasChanged && isFavorite) services.analytics.trackEvent('Advisor Favorited', { screen })
+        if (await this.#advisors.toggleFavorite(listingId))
+          services.analytics.trackEvent('Advisor Favorited', { screen })
       },
 
-      favoriteChanged: ({ change }, emit) => this.#edit(emit, (listings) => applyFavorite(listings, change)),
-
-      availabilityChanged: ({ change }, emit) => {
-        this.#edit(emit, (listings) => applyListingAvailability(listings, change))
-      },
+      advisorsChanged: (_, emit) => emit.with({ listAdvisors: this.#advisors.listings }),
 
       filterOptionsClicked: () => {
         this.#restartTimer()
@@ -133,13 +122,13 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
 
       screenShown: () => {
         this.#isShown = true
-        this.#watcher.watchListingsAvailability(this.state.listAdvisors)
+        this.#advisors.resume()
         this.add({ type: 'reload' })
       },
       screenHidden: () => {
         this.#isShown = false
         this.#stopTimer()
-        this.#watcher.stop()
+        this.#advisors.pause()
       },
       sightChanged: async ({ isInSight }) => {
         const isBack = isInSight && !this.#isInSight
@@ -191,13 +180,13 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
 
   async #load(emit: Emit<AdvisorListState>) {
     this.#restartTimer()
-    if (!(await this.#pages.reload())) return
+    if (!(await this.#advisors.reload())) return
     this.#show(emit, 1)
     await this.#count(emit)
   }
 
-  async #fetchPage(pageNumber: number, limit: number): Promise<AdvisorListings> {
-    const { listings, offers } = this.#services
+  #fetchPage(pageNumber: number, limit: number) {
+    const { listings } = this.#services
     const { keyword } = this.#list
     const campaignGuid = this.#campaignGuid
     // A campaign's pages are always asked for from the first one on.
@@ -205,13 +194,7 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
       return listings.fetchDiscountedListings({ campaignGuid, pageNumber: 1, limit: pageNumber * limit })
 
     const filter = keyword ? new FilterParams({ status: 'any' }) : this.#filter
-    const search = { categoryId: this.topic.categoryId, pageNumber, limit, filter, keyword }
-    const [found, offer] = await Promise.all([
-      offers.loadActiveAdvisorOffers(listings.searchListings(search)),
-      offers.fetchSpecialOffer(),
-    ])
-    this.#offerTitle = offer?.tinyDescription ?? ''
-    return found
+    return listings.searchListings({ categoryId: this.topic.categoryId, pageNumber, limit, filter, keyword })
   }
 
   get #filter() {
@@ -228,24 +211,18 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
   }
 
   #show(emit: Emit<AdvisorListState>, currentPage: number) {
-    const { rows, totalCount, hasMore } = this.#pages
-    if (this.#isShown) this.#watcher.watchListingsAvailability(rows)
+    const { listings, totalCount, hasMore, offerTitle } = this.#advisors
     emit.with({
-      listAdvisors: rows,
-      advisorsCount: Math.max(totalCount, rows.length),
+      listAdvisors: listings,
+      advisorsCount: Math.max(totalCount, listings.length),
       currentPage,
-      offerTitle: this.#offerTitle,
+      offerTitle,
       loading: false,
       hasFailed: false,
       showMoreAdvisorButton: hasMore,
       paginationLoading: false,
       hasPaginationFailed: false,
     })
-  }
-
-  #edit(emit: Emit<AdvisorListState>, edit: ListingsEdit) {
-    this.#pages.edit(edit)
-    emit.with({ listAdvisors: this.#pages.rows })
   }
 
   /** Whatever happens, nobody waits for ever. Only what the customer waits for is worth a word. */

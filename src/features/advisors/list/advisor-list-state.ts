@@ -1,11 +1,9 @@
 import type { OneShot } from '#core/controller/index.ts'
 import type { ApiError } from '#core/network/index.ts'
-import type { RTAdvisorAvailability } from '#data/models/advisor-availability.ts'
 import type { Listing } from '#data/models/listing.ts'
 import type { FilterParams } from '#data/models/listing-filters.ts'
 import type { SessionFeeEligibility } from '#data/models/loyalty.ts'
 import type { Discounts } from '#data/models/remote-content.ts'
-import type { FavoriteChange } from '../listings/favorites.ts'
 import type { FilterChip } from './filter-chips.ts'
 
 export type AdvisorListEvent =
@@ -15,8 +13,7 @@ export type AdvisorListEvent =
   | { type: 'loadMore' }
   | { type: 'removeChip'; chip: FilterChip }
   | { type: 'toggleFavorite'; listingId: number }
-  | { type: 'favoriteChanged'; change: FavoriteChange }
-  | { type: 'availabilityChanged'; change: RTAdvisorAvailability }
+  | { type: 'advisorsChanged' }
   | { type: 'filterOptionsClicked' }
   | { type: 'searchClicked' }
   /** The app is in the foreground again, or leaves it. */

@@ -21,8 +21,8 @@ export interface FavoriteChange {
 /** The advisors that the signed-in customer has given a heart. */
 export class Favorites {
   readonly #listeners = new Set<FavoriteListener>()
-  /** What the marketplace will know of the hearts that are on their way to it, by listing. */
-  readonly #hearts = new Map<number, Promise<boolean>>()
+  /** The hearts that are on their way to the marketplace, by listing: what is wanted, and what it will know in the end. */
+  readonly #hearts = new Map<number, { readonly isFavorite: boolean; readonly known: Promise<boolean> }>()
   readonly #api: ApiClient
   readonly #user: StoredUser
 
@@ -51,15 +51,24 @@ export class Favorites {
   async toggleFavoriteListing(listingId: number, isFavorite: boolean): Promise<boolean> {
     this.#tell({ listingId, isFavorite, isSettled: false })
     // One after the other: whoever taps again wants the last tap to count, however long the first one takes.
-    const before = this.#hearts.get(listingId) ?? Promise.resolve(!isFavorite)
-    const heart = before.then(async (known) => ((await this.#send(listingId, isFavorite)) ? isFavorite : known))
+    const before = this.#hearts.get(listingId)?.known ?? Promise.resolve(!isFavorite)
+    const send = async (known: boolean) => ((await this.#send(listingId, isFavorite)) ? isFavorite : known)
+    const heart = { isFavorite, known: before.then(send) }
     this.#hearts.set(listingId, heart)
-    const known = await heart
+    const known = await heart.known
     if (this.#hearts.get(listingId) === heart) {
       this.#hearts.delete(listingId)
       this.#tell({ listingId, isFavorite: known, isSettled: true })
     }
     return known === isFavorite
+  }
+
+  /** What the marketplace has sent, where it doesn't know the customer's last taps yet. */
+  withHearts(listings: readonly Listing[]): readonly Listing[] {
+    return listings.map((listing) => {
+      const heart = this.#hearts.get(listing.id)
+      return heart ? listing.with({ isFavorite: heart.isFavorite }) : listing
+    })
   }
 
   async #send(listingId: number, isFavorite: boolean) {
