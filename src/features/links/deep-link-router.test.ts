@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs'
 import { beforeEach, expect, test } from 'vitest'
+import { settled } from '#core/controller/test-clock.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { StoredUser } from '#data/customer/stored-user.ts'
 import { AppConfig } from '#data/models/app-config.ts'
@@ -59,4 +60,18 @@ test('links inside content open pages of the app, but none that a visitor may no
   expect(await router.resolveInContentLink('javascript:alert(1)')).toBeUndefined()
   await market.signIn()
   expect(await router.resolveInContentLink(`${site}/mail`)).toBe('/mail?isDeepLink=true')
+})
+
+test('while a page holds, links wait, and then only the newest is followed', async () => {
+  const found: string[] = []
+  const stop = router.handleLinks(({ target }) => found.push(target))
+  const [first, second] = [router.hold(), router.hold()]
+  for (const link of ['/love/tarot', '/articles/Moon']) market.phone.entryLinks.happen(site + link)
+  await settled()
+  first()
+  first()
+  expect(found).toEqual([])
+  second()
+  expect(found).toEqual([`${site}/articles/Moon`])
+  stop()
 })

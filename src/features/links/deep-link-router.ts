@@ -31,6 +31,10 @@ export type FindListing = (listingId: number) => Promise<Listing>
 
 /** Turns links, from outside the app and from what it shows, into places of the app. */
 export class DeepLinkRouter {
+  readonly #holds = new Set<object>()
+  /** What came last while somebody held. */
+  #waiting: (() => void) | null = null
+
   constructor(
     private readonly links: DeepLinks,
     private readonly topics: Topics,
@@ -68,6 +72,25 @@ export class DeepLinkRouter {
     return locationOf(entry, given)
   }
 
+  /** For a page that must not be left, such as a paid chat. What links and pushes open waits; then the newest counts. */
+  hold(): Release {
+    const hold = {}
+    this.#holds.add(hold)
+    return () => {
+      this.#holds.delete(hold)
+      if (this.#holds.size > 0) return
+      const follow = this.#waiting
+      this.#waiting = null
+      follow?.()
+    }
+  }
+
+  /** Opens what somebody outside the app has asked for, as soon as nobody holds. */
+  whenFree(open: () => void) {
+    if (this.#holds.size > 0) this.#waiting = open
+    else open()
+  }
+
   /** Hands on where the link that opened the app leads, and then the same for every link that comes while it runs. */
   handleLinks(found: (result: DeepLinkResult) => void): Release {
     void this.#handleInitialDeepLink(found)
@@ -89,7 +112,7 @@ export class DeepLinkRouter {
   async #follow(link: string, found: (result: DeepLinkResult) => void, failure: string) {
     try {
       const result = await this.resolveDeepLink(link)
-      if (result) found(result)
+      if (result) this.whenFree(() => found(result))
     } catch (error) {
       this.logger.error(`${failure}${error}`)
     }

@@ -5,6 +5,7 @@ export {
   hideNoInternetDialog,
   type Message,
   showErrorDialog,
+  showFailure,
   showMessageDialog,
   showNoInternetDialog,
 } from './messages.ts'

@@ -1,3 +1,4 @@
+import { NoConnectionError } from '#core/network/index.ts'
 import { type DialogOwner, DialogStack } from './dialog-stack.ts'
 
 export type Choice = 'confirm' | 'second'
@@ -43,6 +44,10 @@ export const showNoInternetDialog = (owner: DialogOwner, options?: Partial<Messa
     message: 'Please check your Internet connection and try again.',
     ...options,
   })
+
+/** Tells why a call has come to nothing: there is no network, or else this text, never what a server wrote. */
+export const showFailure = (owner: DialogOwner, error: unknown, message?: string) =>
+  error instanceof NoConnectionError ? showNoInternetDialog(owner) : showErrorDialog(owner, message)
 
 /** Takes it away, unanswered, when it is no longer true. */
 export function hideNoInternetDialog(owner: DialogOwner) {

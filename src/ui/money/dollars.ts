@@ -1,0 +1,1 @@
+export const dollars = (amount: number) => `$${amount.toFixed(2)}`
