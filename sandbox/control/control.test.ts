@@ -29,6 +29,17 @@ test('offline, calls under way are lost too, but a person at the switches stays 
   expect((await caller.call('GET /api/countries')).status).toBe(200)
 })
 
+test('a call whose reply gets lost was carried out', async () => {
+  const caller = new Caller()
+  const { control } = caller.sandbox
+  await caller.signIn({ userNameEmail: 'customer@example.com', password: 'correct horse' })
+  control.disturb('PUT /api/user/*', { answer: 'lost', times: 1 })
+  const waiting = expect(caller.call('PUT /api/user/1001', { id: 1001, lastName: 'Summer' })).rejects.toThrow(TypeError)
+  await expect.poll(async () => (await caller.call('GET /api/users/current')).body.user.lastName).toBe('Summer')
+  control.isOffline = true
+  await waiting
+})
+
 test('a call that was given up before it began never arrives', async () => {
   const { sandbox } = new Caller()
   const call = new Request(`${origin}/sandbox/phone/attribution`, {

@@ -4,8 +4,11 @@ import type { Clock } from '../clock.ts'
 export interface Disturbance {
   /** Method and path, the method may be missing, and `*` stands for anything: "POST /api/login", "/api/users/*". */
   call: string
-  /** A status, "garbage" (a reply that isn't JSON) or "silence" (no reply at all). */
-  answer?: number | 'garbage' | 'silence'
+  /**
+   * A status, "garbage" (a reply that isn't JSON), "silence" (no reply at all) or "lost": the call is carried out, and
+   * only its reply never comes. Cutting the line ends the wait for it.
+   */
+  answer?: number | 'garbage' | 'silence' | 'lost'
   /** Goes with a status. */
   body?: unknown
   /** Milliseconds before the answer. */
@@ -57,7 +60,8 @@ export class Line {
     const { delay, answer: other, body } = this.#next(request) ?? {}
     if (delay) await new Promise<void>((done) => this.clock.after(delay, done))
     if (other === undefined) return answer()
-    if (other === 'silence') return new Promise<never>(() => {})
+    if (other === 'lost') await answer()
+    if (other === 'silence' || other === 'lost') return new Promise<never>(() => {})
     if (other === 'garbage')
       return new Response('<html><body>Bad gateway', { headers: { 'content-type': 'text/html' } })
     return Response.json(body ?? { message: 'Made to fail.' }, { status: other })
