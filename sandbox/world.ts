@@ -1,6 +1,6 @@
 import type { Clock } from './clock.ts'
 import { Line } from './control/line.ts'
-import type { Panel } from './control/panel.ts'
+import type { Panel, PanelSetting } from './control/panel.ts'
 import { type Customer, Customers } from './marketplace/customers.ts'
 import { Visitors } from './marketplace/visitors.ts'
 import { firstEntries } from './services/remote-configuration.ts'
@@ -20,6 +20,8 @@ export class World {
   readonly remoteEntries = firstEntries()
   /** What a person can set on the page `/sandbox`; each part adds its own. */
   readonly panels: Panel[] = []
+  /** The same for each customer, in their row. */
+  readonly customerSettings: ((customer: Customer) => PanelSetting)[] = []
   /** Its timers end with the world. */
   readonly clock: Clock
   readonly #releases = new Set<() => void>()

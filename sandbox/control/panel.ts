@@ -39,3 +39,11 @@ export class Choice implements PanelSetting {
     this.value = choice
   }
 }
+
+/** A setting that is kept elsewhere, and is on or off. */
+export const yesOrNo = (name: string, isOn: boolean, choose: (isOn: boolean) => void): PanelSetting => ({
+  name,
+  value: isOn ? 'yes' : 'no',
+  choices: ['yes', 'no'],
+  choose: (choice) => choose(choice === 'yes'),
+})

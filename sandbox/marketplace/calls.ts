@@ -2,7 +2,8 @@ import { Hono } from 'hono'
 import { Choice } from '../control/panel.ts'
 import { bodyOf, refusal } from '../wire.ts'
 import type { Customer } from './customers.ts'
-import { type Ledger, nameOf } from './ledger.ts'
+import { nameOf } from './customers.ts'
+import type { Ledger } from './ledger.ts'
 import type { Session } from './records.ts'
 
 const ringingTime = 8_000

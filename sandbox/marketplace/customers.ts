@@ -52,6 +52,8 @@ export interface Customer {
   points: PointsEntry[]
   /** Those that lead to a tier. */
   tierPoints: number
+  /** Into the present tier. */
+  movedUpAt: number
 
   mails: Mail[]
   notifications: Notification[]
@@ -97,6 +99,8 @@ export interface Card {
   /** Its bank refuses every payment. */
   isRefused: boolean
 }
+/** As the page `/sandbox` names a customer. */
+export const nameOf = ({ email, name, id }: Customer) => email ?? name ?? `Customer ${id}`
 
 /** Everybody who has an account. */
 export class Customers {
@@ -158,5 +162,6 @@ const blank = {
   isCvnReqd: false,
   isInRewards: true,
   tierPoints: 0,
+  movedUpAt: 0,
   keepsTranscripts: true,
 }

@@ -2,9 +2,10 @@ import type { Advisor } from '../advisors/advisor.ts'
 import type { Advisors } from '../advisors/advisors.ts'
 import { refusal } from '../wire.ts'
 import type { World } from '../world.ts'
-import type { Customer } from './customers.ts'
+import { type Customer, nameOf } from './customers.ts'
 import { type Bill, cents, isNewcomer, isOpen, minutesFor, minutesGivenBy, priceOf } from './prices.ts'
 import { type HeldOffer, type Kind, Meter, type Payment, type PlaceInLine, type Session } from './records.ts'
+import { setTierPoints } from './tiers.ts'
 
 /** For how long an advisor waits for a customer whose turn it is. */
 const reservationTime = 2 * 60_000
@@ -215,8 +216,8 @@ export class Ledger {
 
   /** Pays an offer out, or lets it wait for the payment that it asks for. Undefined when the customer has no such offer. */
   redeem(customer: Customer, offerId: number): HeldOffer | undefined {
-    const offer = customer.offers.find(({ id }) => id === offerId)
-    if (!offer || !isOpen(offer, this.#now)) return undefined
+    const offer = customer.offers.find((each) => each.id === offerId && isOpen(each, this.#now))
+    if (!offer || offer.isRefused) return undefined
     offer.attachedAt ??= this.#now
     if (offer.qualifier === 0) this.#payOut(customer, offer)
     return offer
@@ -232,7 +233,7 @@ export class Ledger {
 
   earn(customer: Customer, points: number, why: string) {
     if (!customer.isInRewards || points <= 0) return
-    customer.tierPoints += points
+    setTierPoints(customer, customer.tierPoints + points, this.#now)
     this.#enterPoints(customer, points, why)
   }
 
@@ -261,9 +262,6 @@ export class Ledger {
 const countFrom = (first: number) => () => first++
 
 const isReadyFor = (request: PlaceInLine, advisor: Advisor) => request.advisor === advisor && request.state === 'ready'
-
-/** As the page `/sandbox` names a customer. */
-export const nameOf = ({ email, name, id }: Customer) => email ?? name ?? `Customer ${id}`
 
 export function pointsOf({ points }: Customer) {
   const sum = (entries: typeof points) => entries.reduce((total, entry) => total + entry.points, 0)

@@ -1,6 +1,7 @@
 import { Hono } from 'hono'
 import { bodyOf, refusal } from '../wire.ts'
-import { type Ledger, nameOf } from './ledger.ts'
+import { nameOf } from './customers.ts'
+import type { Ledger } from './ledger.ts'
 import type { PlaceInLine } from './records.ts'
 
 const states = ['waiting', 'ready', 'talking', 'over'] as const

@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { refusal } from '../wire.ts'
 import { type Ledger, pointsOf } from './ledger.ts'
-import { type Tier, tierOf, tiers } from './tiers.ts'
+import { hasJustMovedUp, type Tier, tierOf, tiers } from './tiers.ts'
 
 /** The rewards programme: whether a customer takes part, and how far they have come. */
 export function loyalty({ world }: Ledger) {
@@ -20,7 +20,11 @@ export function loyalty({ world }: Ledger) {
         uid: String(customer.id),
         enrolledOn: customer.registeredAt,
         tiers: {
-          current: { ...answerOf(current), pointsToNextTier: next && next.minimumPoints - customer.tierPoints },
+          current: {
+            ...answerOf(current),
+            notifyTierUpgrade: hasJustMovedUp(customer, world.clock.now()),
+            pointsToNextTier: next && next.minimumPoints - customer.tierPoints,
+          },
           next: next ? answerOf(next) : null,
         },
         points: { ...pointsOf(customer), tierQualified: customer.tierPoints },

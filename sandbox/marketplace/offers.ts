@@ -4,6 +4,7 @@ import { day } from '../clock.ts'
 import { refusal } from '../wire.ts'
 import type { Ledger } from './ledger.ts'
 import { feeThreshold, isNewcomer } from './prices.ts'
+import { redeemableOffer } from './redeemable-offers.ts'
 import { tierOf } from './tiers.ts'
 
 /** What makes a reading cheaper: free minutes for newcomers, a bonus for those who have paid before. */
@@ -32,18 +33,21 @@ export function offers({ advisors }: Ledger) {
     })
 
     .get('/api/users/:id/prequalified-offers', ({ req, json }) => {
-      const customer = world.signedIn(req.raw, req.param('id'))
-      if (isNewcomer(customer)) throw refusal(404, { message: 'There is none.' })
-      const offer = {
-        id: 302,
-        expirationDate: expirationDate(),
-        tinyDescription: 'Add $20, get $5 more',
-        terms: 'The bonus is added to your balance as soon as your payment of $20 or more has arrived.',
-        rewardType: 1,
-        rewardAmount: 5,
-        qualifierAmount: 20,
-      }
-      return json({ prequalifiedOffers: [offer] })
+      const offer = redeemableOffer(world.signedIn(req.raw, req.param('id')), world.clock.now())
+      if (!offer) throw refusal(404, { message: 'There is none.' })
+      return json({
+        prequalifiedOffers: [
+          {
+            id: offer.id,
+            expirationDate: new Date(offer.endsAt).toISOString(),
+            tinyDescription: offer.title,
+            terms: offer.description,
+            rewardType: offer.reward.kind === 'money' ? 1 : 5,
+            rewardAmount: offer.reward.amount,
+            qualifierAmount: offer.qualifier,
+          },
+        ],
+      })
     })
 
     .get('/api/users/:id/offers/advisor', ({ req, json }) => {

@@ -107,6 +107,8 @@ export interface HeldOffer {
   /** Since when it waits for the payment that it asks for. */
   attachedAt: number | null
   redeemedAt: number | null
+  /** The customer sees it, and doesn't qualify for it. */
+  isRefused: boolean
 }
 
 /** Points that were earned, or with a negative number spent. */

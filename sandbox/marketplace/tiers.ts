@@ -1,3 +1,6 @@
+import { day } from '../clock.ts'
+import type { Customer } from './customers.ts'
+
 /** The tiers of the rewards programme, from the lowest on. `id` is what the loyalty service calls them. */
 export const tiers = [
   { id: 'zrl_silver', key: 'discover', name: 'Discover', minimumPoints: 0 },
@@ -9,5 +12,14 @@ export const tiers = [
 export type Tier = (typeof tiers)[number]
 
 /** The tier that a customer's points lead to. */
-export const tierOf = ({ tierPoints }: { tierPoints: number }): Tier =>
+export const tierOf = ({ tierPoints }: Pick<Customer, 'tierPoints'>): Tier =>
   tiers.findLast(({ minimumPoints }) => tierPoints >= minimumPoints) ?? tiers[0]
+
+/** Notes when the customer moves up, which is celebrated for a day. */
+export function setTierPoints(customer: Customer, tierPoints: number, now: number) {
+  const isHigher = tierOf({ tierPoints }).minimumPoints > tierOf(customer).minimumPoints
+  customer.tierPoints = tierPoints
+  if (isHigher) customer.movedUpAt = now
+}
+
+export const hasJustMovedUp = ({ movedUpAt }: Customer, now: number) => now - movedUpAt < day
