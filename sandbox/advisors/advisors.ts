@@ -2,7 +2,6 @@ import type { Panel, PanelSetting } from '../control/panel.ts'
 import type { RealTime } from '../realtime/index.ts'
 import { refusal } from '../wire.ts'
 import type { World } from '../world.ts'
-import { Acquaintances } from './acquaintances.ts'
 import type { Advisor } from './advisor.ts'
 import { Attendance, type State, states } from './attendance.ts'
 import { cast } from './cast.ts'
@@ -11,7 +10,6 @@ import { cast } from './cast.ts'
 export class Advisors {
   readonly all: readonly Advisor[]
   readonly attendance: Attendance
-  readonly acquaintances: Acquaintances
   /** What else can be set in an advisor's row on `/sandbox`; each part adds its own. */
   readonly settings: ((advisor: Advisor) => PanelSetting)[] = []
 
@@ -21,7 +19,6 @@ export class Advisors {
   ) {
     this.all = cast(world.clock.now())
     this.attendance = new Attendance(this.all, world.clock, realTime)
-    this.acquaintances = new Acquaintances(world.customers, this.all, world.clock)
     world.panels.push(this.#panel())
   }
 

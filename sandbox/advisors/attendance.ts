@@ -1,5 +1,6 @@
 import type { Clock } from '../clock.ts'
 import { Dice } from '../dice.ts'
+import type { Customer } from '../marketplace/customers.ts'
 import type { RealTime } from '../realtime/index.ts'
 import type { Advisor } from './advisor.ts'
 
@@ -31,7 +32,7 @@ export class Attendance {
   /** Asked when an advisor becomes free: true when somebody in their line takes the place. */
   serveNext: (advisor: Advisor) => boolean = () => false
   /** Those who are with a customer, or wait for one. They don't leave by chance. */
-  readonly #taken = new Set<Advisor>()
+  readonly #taken = new Map<Advisor, Customer>()
   readonly #states = new Map<number, State>()
   readonly #dice = new Dice('attendance')
 
@@ -73,9 +74,13 @@ export class Attendance {
     return call.status === 'available' || chat.status === 'available'
   }
 
-  /** The advisor is there for one customer now. */
-  take(advisor: Advisor) {
-    this.#taken.add(advisor)
+  /** For whom alone the advisor is there now. */
+  customerOf(advisor: Advisor): Customer | undefined {
+    return this.#taken.get(advisor)
+  }
+
+  take(advisor: Advisor, customer: Customer) {
+    this.#taken.set(advisor, customer)
     this.change(advisor, 'busy')
   }
 

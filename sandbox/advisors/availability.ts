@@ -20,13 +20,17 @@ export function availability(advisors: Advisors, realTime: RealTime) {
     })
 
     .get('/api/users/:id/busyStatusForCustomer', ({ req, json }) => {
-      world.signedIn(req.raw, req.query('customerId') ?? '')
-      const state = attendance.stateOf(advisors.withId(req.param('id')))
+      const customer = world.signedIn(req.raw, req.query('customerId') ?? '')
+      const advisor = advisors.withId(req.param('id'))
+      const state = attendance.stateOf(advisor)
+      const isTheirs = attendance.customerOf(advisor) === customer
       return json({
-        IsBusy: state === 'busy',
-        IsAvailableForUser: state !== 'busy' && state !== 'offline',
-        IsLockedByUser: false,
-        HasInitiatedArrangedChatWithUser: false,
+        IsBusy: state === 'busy' && !isTheirs,
+        IsAvailableForUser: isTheirs || (state !== 'busy' && state !== 'offline'),
+        IsLockedByUser: isTheirs,
+        HasInitiatedArrangedChatWithUser: customer.requests.some(
+          (request) => request.advisor === advisor && request.state === 'talking',
+        ),
       })
     })
 

@@ -1,3 +1,4 @@
+import { isFavorite, lastContact } from './acquaintances.ts'
 import type { Advisor } from './advisor.ts'
 import type { Advisors } from './advisors.ts'
 import { highlightOf } from './reviews.ts'
@@ -58,13 +59,13 @@ export function profileOf(advisors: Advisors, request: Request, advisor: Advisor
 export const portraitOf = ({ face, listingId }: Advisor, request: Request) =>
   face && new URL(`/sandbox/pictures/advisors/${listingId}.svg`, request.url).href
 
-function shared({ world, attendance, acquaintances }: Advisors, request: Request, advisor: Advisor) {
+function shared({ world, attendance }: Advisors, request: Request, advisor: Advisor) {
   const customer = world.customerOf(request)
-  const lastContact = acquaintances.lastContact(customer, advisor)
+  const contact = lastContact(customer, advisor)
   const addressOf = (path: string) => new URL(`/sandbox/${path}`, request.url).href
   return {
     isChatEnabled: advisor.isChatEnabled,
-    isFavorite: acquaintances.isFavorite(customer, advisor),
+    isFavorite: isFavorite(customer, advisor),
     isPingEnabled: true,
     reviewCount: advisor.reviewCount,
     profilePictureUrl: portraitOf(advisor, request),
@@ -74,7 +75,7 @@ function shared({ world, attendance, acquaintances }: Advisors, request: Request
     categoryId: advisor.topic.id,
     categoryName: advisor.topic.name,
     parentCategoryName: advisor.topic.parentName,
-    lastContactedDate: lastContact ? new Date(lastContact).toISOString() : null,
+    lastContactedDate: contact === undefined ? null : new Date(contact).toISOString(),
     extension: String(advisor.listingId),
     offer:
       advisor.freeMinutes > 0

@@ -2,6 +2,7 @@ import { Hono, type HonoRequest } from 'hono'
 import { Dice } from '../dice.ts'
 import { agreed } from '../settings.ts'
 import { refusal } from '../wire.ts'
+import { favoritesOf } from './acquaintances.ts'
 import type { Advisor } from './advisor.ts'
 import type { Advisors } from './advisors.ts'
 import { cardOf } from './listing-forms.ts'
@@ -51,7 +52,7 @@ export function listings(advisors: Advisors) {
 
     .get('/api/v2/users/:id/favorite-listings', ({ req, json }) => {
       const customer = world.signedIn(req.raw, req.param('id'))
-      const found = advisors.acquaintances.favoritesOf(customer, all, attendance, Number(req.query('sortType')))
+      const found = favoritesOf(customer, attendance, Number(req.query('sortType')))
       // Asking for available ones only orders: otherwise nobody could page on to the others.
       if (req.query('isAvailable') === 'true')
         found.sort((a, b) => Number(attendance.isReachable(b)) - Number(attendance.isReachable(a)))

@@ -6,7 +6,7 @@ import { reviewsOf } from './reviews.ts'
 
 /** One advisor: the profile, the reviews, the customer's heart. */
 export function profiles(advisors: Advisors) {
-  const { acquaintances, world } = advisors
+  const { world } = advisors
   return new Hono()
     .get('/api/v2/listings/:id{\\d+}', ({ req, json }) =>
       json(profileOf(advisors, req.raw, advisors.withListing(req.param('id')))),
@@ -34,7 +34,9 @@ export function profiles(advisors: Advisors) {
     .post('/api/Listing/:id/favorite', async ({ req, json }) => {
       const customer = world.signedIn(req.raw)
       const { state } = await bodyOf(req, { state: 'boolean' })
-      acquaintances.setFavorite(customer, advisors.withListing(req.param('id')), state)
+      const advisor = advisors.withListing(req.param('id'))
+      if (state) customer.favorites.set(advisor, world.clock.now())
+      else customer.favorites.delete(advisor)
       return json({})
     })
     .post('/api/listing/featuredClick', async ({ req, json }) => {

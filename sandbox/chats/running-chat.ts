@@ -28,8 +28,6 @@ const minutes = 60 * seconds
 /** A paid chat from its creation to its end, with its channels and the advisor who lives through it. */
 export class RunningChat {
   status: Status = 'Created'
-  /** All the time that is paid for, in seconds. */
-  paidSeconds: number
   readonly keys: ReturnType<RealTime['grant']>
   readonly channelNames: { systemChannel: string; chatChannel: string }
   readonly #advisor: AdvisorAtWork
@@ -47,7 +45,7 @@ export class RunningChat {
   ) {
     const { customer, advisor } = session
     this.#coveredMinutes = ledger.minutesFor(customer, advisor)
-    this.paidSeconds = Number.parseInt(manner.time.value, 10) || this.#coveredMinutes * 60
+    session.paidSeconds = Number.parseInt(manner.time.value, 10) || this.#coveredMinutes * 60
     this.channelNames = { systemChannel: `system-${session.id}`, chatChannel: `chat-${session.id}` }
     const { systemChannel, chatChannel } = this.channelNames
     this.keys = realTime.grant([systemChannel, chatChannel], { readOnly: [systemChannel] })
@@ -85,7 +83,7 @@ export class RunningChat {
 
   /** More time for a customer who pays later. */
   extend(moreSeconds: number) {
-    this.paidSeconds += moreSeconds
+    this.session.paidSeconds += moreSeconds
     this.#coveredMinutes = this.ledger.minutesFor(this.session.customer, this.session.advisor)
     if (this.status !== 'Paused') this.#limitToPaidTime()
   }
@@ -93,7 +91,11 @@ export class RunningChat {
   accept() {
     if (this.status !== 'Requested') return
     this.status = 'Accepted'
-    this.#announce({ eventType: 'ChatRequestRespondedEvent', status: 'Accepted', availableTime: this.paidSeconds })
+    this.#announce({
+      eventType: 'ChatRequestRespondedEvent',
+      status: 'Accepted',
+      availableTime: this.session.paidSeconds,
+    })
   }
 
   decline() {
@@ -147,12 +149,12 @@ export class RunningChat {
   #addBoughtTime() {
     const { customer, advisor } = this.session
     const covered = this.ledger.minutesFor(customer, advisor)
-    this.paidSeconds += Math.max(0, covered - this.#coveredMinutes) * 60
+    this.session.paidSeconds += Math.max(0, covered - this.#coveredMinutes) * 60
     this.#coveredMinutes = covered
   }
 
   #limitToPaidTime() {
-    const left = this.paidSeconds * seconds - this.session.meter.ran(this.#now)
+    const left = this.session.paidSeconds * seconds - this.session.meter.ran(this.#now)
     this.#limit('time', left + 10 * seconds, reason.timeOver)
   }
 

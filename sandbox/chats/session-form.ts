@@ -10,7 +10,7 @@ export function sessionOf(chat: RunningChat, request: Request) {
     listingId: advisor.listingId,
     id,
     status: chat.status,
-    availableTimeSeconds: chat.paidSeconds,
+    availableTimeSeconds: chat.session.paidSeconds,
     webtrack: 0,
     channels: { ...chat.keys, channelNames: chat.channelNames, expiration: null },
     chatAdvisor: {

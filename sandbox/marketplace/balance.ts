@@ -16,8 +16,8 @@ export function balance(ledger: Ledger) {
       const { listingId, additionalFunds } = await bodyOf(req, { listingId: 'number', additionalFunds: 'number?' })
       const advisor = advisors.withListing(String(listingId))
       const added = additionalFunds ?? 0
-      const current = ledger.minutesFor(customer, advisor)
-      const estimated = ledger.minutesFor(customer, advisor, customer.balance + added)
+      const current = ledger.minutesLeft(customer, advisor)
+      const estimated = ledger.minutesLeft(customer, advisor, added)
       const bill = ledger.priceOf(customer, advisor, Math.max(estimated, 1))
       return json({
         data: {

@@ -1,3 +1,4 @@
+import type { Advisor } from '../advisors/advisor.ts'
 import type { Clock } from '../clock.ts'
 import { firstCustomers } from './first-customers.ts'
 import type { Answer, HeldOffer, Mail, Notification, Payment, PlaceInLine, PointsEntry, Session } from './records.ts'
@@ -33,6 +34,8 @@ export interface Customer {
   wrongTries: number
   lockedUntil: number
 
+  /** Since when the customer likes whom. */
+  favorites: Map<Advisor, number>
   /** Dollars. */
   balance: number
   /** Free minutes with any advisor who takes part in offers. */
@@ -53,7 +56,7 @@ export interface Customer {
   /** Those that lead to a tier. */
   tierPoints: number
   /** Into the present tier. */
-  movedUpAt: number
+  movedUpAt: number | null
 
   mails: Mail[]
   notifications: Notification[]
@@ -99,6 +102,7 @@ export interface Card {
   /** Its bank refuses every payment. */
   isRefused: boolean
 }
+
 /** As the page `/sandbox` names a customer. */
 export const nameOf = ({ email, name, id }: Customer) => email ?? name ?? `Customer ${id}`
 
@@ -116,6 +120,7 @@ export class Customers {
       id: 1001 + this.all.length,
       registeredAt: new Date(this.clock.now()).toISOString(),
       phones: [],
+      favorites: new Map(),
       paymentMethods: [],
       payments: [],
       sessions: [],
@@ -162,6 +167,6 @@ const blank = {
   isCvnReqd: false,
   isInRewards: true,
   tierPoints: 0,
-  movedUpAt: 0,
+  movedUpAt: null,
   keepsTranscripts: true,
 }

@@ -128,7 +128,7 @@ export function graphql(ledger: Ledger) {
         return requestOf(request, place)
       },
       cancelAdvisorConversationRequest({ id }: { id: string }) {
-        find(id).state = 'over'
+        ledger.leaveLine(find(id))
         return true
       },
       extendAdvisorConversationRequestWaitTimeFromNow({ id, extendBy }: { id: string; extendBy: string }) {

@@ -5,10 +5,8 @@ import type { World } from '../world.ts'
 import { type Customer, nameOf } from './customers.ts'
 import { type Bill, cents, isNewcomer, isOpen, minutesFor, minutesGivenBy, priceOf } from './prices.ts'
 import { type HeldOffer, type Kind, Meter, type Payment, type PlaceInLine, type Session } from './records.ts'
+import { Reservations } from './reservations.ts'
 import { setTierPoints } from './tiers.ts'
-
-/** For how long an advisor waits for a customer whose turn it is. */
-const reservationTime = 2 * 60_000
 
 /** Why a conversation ended, by the numbers that the app has for it. */
 export const endReason = { customerLeft: 12, customerBeganAnother: 22 } as const
@@ -22,8 +20,7 @@ export class Ledger {
   /** Told of every conversation that has ended, and of every customer whose turn it is. */
   readonly whenEnded: ((session: Session) => void)[] = []
   readonly whenReady: ((request: PlaceInLine) => void)[] = []
-  /** Advisors who are kept free for one customer. */
-  readonly #reservations = new Map<Advisor, { customer: Customer; end: () => void }>()
+  readonly #reservations: Reservations
   // Each kind of record has numbers of its own, so that an id in the wrong place is found out at once.
   readonly #nextSession = countFrom(9001)
   readonly #nextTransaction = countFrom(700_001)
@@ -32,6 +29,10 @@ export class Ledger {
 
   constructor(readonly advisors: Advisors) {
     this.world = advisors.world
+    this.#reservations = new Reservations(advisors.attendance, this.world.clock, (request) => {
+      request.state = 'over'
+      this.#book(request.customer, `missed ${request.advisor.name}`, { request: request.id })
+    })
     advisors.attendance.serveNext = (advisor) => this.#serveNext(advisor)
   }
 
@@ -45,11 +46,21 @@ export class Ledger {
     return minutesFor(customer, advisor, funds, this.#now)
   }
 
+  /** The whole minutes that the customer can still talk, also in the middle of a conversation, with more money or without. */
+  minutesLeft(customer: Customer, advisor: Advisor, addedFunds = 0): number {
+    const covered = this.minutesFor(customer, advisor)
+    const bought = this.minutesFor(customer, advisor, customer.balance + addedFunds) - covered
+    const running = customer.sessions.find((session) => session.advisor === advisor && session.endedAt === null)
+    if (!running) return covered + bought
+    const secondsLeft = running.paidSeconds - running.meter.ran(this.#now) / 1000
+    return Math.max(Math.floor(secondsLeft / 60), 0) + bought
+  }
+
   /** A new conversation. Its meter stands still until somebody lets it run. */
   begin(customer: Customer, advisor: Advisor, kind: Kind, { isPaidLater = false } = {}): Session {
     for (const running of customer.sessions) this.end(running, endReason.customerBeganAnother)
     if (!this.reserve(customer, advisor)) throw refusal(409, { Message: 'AdvisorUnavailable' })
-    this.#reservations.get(advisor)!.end()
+    this.#reservations.use(advisor)
     const session: Session = {
       id: this.#nextSession(),
       transactionId: this.#nextTransaction(),
@@ -58,6 +69,7 @@ export class Ledger {
       kind,
       createdAt: this.#now,
       meter: new Meter(),
+      paidSeconds: this.minutesFor(customer, advisor) * 60,
       endedAt: null,
       endReason: null,
       bill: null,
@@ -131,50 +143,30 @@ export class Ledger {
     return request
   }
 
-  /** The advisor waits for this customer, and is busy for everybody else. Who doesn't come loses the place. */
+  /** The advisor waits for this customer for a while. Who doesn't come loses the place. */
   makeReady(request: PlaceInLine) {
     if (request.state !== 'waiting') return
     const { customer, advisor } = request
-    this.#reservations.get(advisor)?.end()
     request.state = 'ready'
-    this.#reserve(customer, advisor, () => {
-      if (request.state !== 'ready') return
-      request.state = 'over'
-      this.#book(customer, `missed ${advisor.name}`, { request: request.id })
-    })
+    this.#reservations.make(customer, advisor, request)
     this.#book(customer, `${advisor.name} is ready`, { request: request.id })
     for (const tell of this.whenReady) tell(request)
   }
 
+  leaveLine(request: PlaceInLine) {
+    const wasReady = request.state === 'ready'
+    request.state = 'over'
+    this.#book(request.customer, `leaves the line for ${request.advisor.name}`, { request: request.id })
+    if (wasReady) this.#reservations.cancel(request.advisor)
+  }
+
   /** Keeps an advisor free for a customer who is about to begin. False when others have them. */
   reserve(customer: Customer, advisor: Advisor): boolean {
-    const known = this.#reservations.get(advisor)
-    if (known) return known.customer === customer
-    if (!this.advisors.attendance.isReachable(advisor)) return false
-    this.#reserve(customer, advisor)
-    return true
-  }
-
-  /** Whom an advisor is kept free for. */
-  reservedFor(advisor: Advisor): Customer | undefined {
-    return this.#reservations.get(advisor)?.customer
-  }
-
-  #reserve(customer: Customer, advisor: Advisor, missed?: () => void) {
     const { attendance } = this.advisors
-    attendance.take(advisor)
-    const end = this.world.clock.after(reservationTime, () => {
-      this.#reservations.delete(advisor)
-      missed?.()
-      attendance.release(advisor)
-    })
-    this.#reservations.set(advisor, {
-      customer,
-      end: () => {
-        end()
-        this.#reservations.delete(advisor)
-      },
-    })
+    if (attendance.customerOf(advisor)) return attendance.customerOf(advisor) === customer
+    if (!attendance.isReachable(advisor)) return false
+    this.#reservations.make(customer, advisor)
+    return true
   }
 
   /** True when somebody in the advisor's line takes the place that has become free. */
@@ -190,14 +182,10 @@ export class Ledger {
     return true
   }
 
-  /** The running conversation ends, and the advisor who was kept free. Places in line, mail and money stay. */
+  /** The running conversation ends, and nobody waits for the customer. Places in line, mail and money stay. */
   signOut(customer: Customer) {
     for (const session of customer.sessions) this.end(session, endReason.customerLeft)
-    for (const [advisor, reservation] of this.#reservations) {
-      if (reservation.customer !== customer || customer.requests.some((each) => isReadyFor(each, advisor))) continue
-      reservation.end()
-      this.advisors.attendance.release(advisor)
-    }
+    this.#reservations.cancelLocksOf(customer)
   }
 
   /** Money comes in, and with it the offer that waited for so much. */
@@ -260,8 +248,6 @@ export class Ledger {
 }
 
 const countFrom = (first: number) => () => first++
-
-const isReadyFor = (request: PlaceInLine, advisor: Advisor) => request.advisor === advisor && request.state === 'ready'
 
 export function pointsOf({ points }: Customer) {
   const sum = (entries: typeof points) => entries.reduce((total, entry) => total + entry.points, 0)

@@ -3,13 +3,13 @@ import { cardOf } from '../advisors/listing-forms.ts'
 import { day } from '../clock.ts'
 import { refusal } from '../wire.ts'
 import type { Ledger } from './ledger.ts'
-import { feeThreshold, isNewcomer } from './prices.ts'
+import { feeThreshold, isNewcomer, isOpen } from './prices.ts'
 import { redeemableOffer } from './redeemable-offers.ts'
 import { tierOf } from './tiers.ts'
 
 /** What makes a reading cheaper: free minutes for newcomers, a bonus for those who have paid before. */
 export function offers({ advisors }: Ledger) {
-  const { all, acquaintances, attendance, world } = advisors
+  const { world } = advisors
   const expirationDate = () => new Date(world.clock.now() + 5 * day).toISOString()
 
   const newcomersOffer = () => ({
@@ -51,13 +51,15 @@ export function offers({ advisors }: Ledger) {
     })
 
     .get('/api/users/:id/offers/advisor', ({ req, json }) => {
-      const customer = world.signedIn(req.raw, req.param('id'))
-      const givers = acquaintances.favoritesOf(customer, all, attendance, 3).slice(0, 2)
+      const now = world.clock.now()
+      const given = world
+        .signedIn(req.raw, req.param('id'))
+        .offers.filter((offer) => offer.type === 'AdvisorFreeMinutes' && isOpen(offer, now))
       return json(
-        givers.map((advisor, index) => {
-          const { id, name, description, title: listingTitle, profilePictureUrl } = cardOf(advisors, req.raw, advisor)
+        given.map(({ advisor, reward, endsAt }) => {
+          const { id, name, description, title: listingTitle, profilePictureUrl } = cardOf(advisors, req.raw, advisor!)
           const listingInfo = { id, name, description, listingTitle, profilePictureUrl }
-          return { freeMinutes: 3 + index * 2, expireInDays: 2 + index * 4, listingInfo }
+          return { freeMinutes: reward.amount, expireInDays: Math.floor((endsAt - now) / day), listingInfo }
         }),
       )
     })

@@ -35,12 +35,13 @@ export function payments(ledger: Ledger) {
     .get('/api/users/:id/price-buckets', ({ req, json }) => {
       const customer = world.signedIn(req.raw, req.param('id'))
       const advisor = advisors.withListing(req.query('listingId') ?? '')
+      const left = ledger.minutesLeft(customer, advisor)
       return json({
-        isAddFundsRequired: ledger.minutesFor(customer, advisor) === 0,
+        isAddFundsRequired: left === 0,
         userPriceBuckets: tilePrices.map((totalPrice, place) => ({
           boxOrder: place + 1,
           totalPrice,
-          minuteQuantity: ledger.minutesFor(customer, advisor, customer.balance + totalPrice),
+          minuteQuantity: ledger.minutesLeft(customer, advisor, totalPrice) - left,
           default: place === 1,
         })),
       })

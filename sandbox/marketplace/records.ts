@@ -5,12 +5,12 @@ import type { Bill } from './prices.ts'
 // What the marketplace keeps of a customer's doings. Times are milliseconds, amounts dollars. Whoever answers a call
 // with more than is here adds it here.
 
-/** A charge, or with a negative amount a refund. Its id counts with the transactions. */
+/** Money that came in: charged from a method, or given back by the marketplace. Its id counts with the transactions. */
 export interface Payment {
   id: number
   at: number
   amount: number
-  /** As it was then; none for a refund. */
+  /** As it was then; none when the marketplace gave money back. */
   method: PaymentMethod | null
   /** In whose middle it was made. */
   session: Session | null
@@ -29,6 +29,8 @@ export interface Session {
   createdAt: number
   /** Only what it counts is paid for. */
   meter: Meter
+  /** Up to which it may run. */
+  paidSeconds: number
   endedAt: number | null
   /** Why it ended, by the number that the app has for it. */
   endReason: number | null
@@ -102,6 +104,8 @@ export interface HeldOffer {
   qualifier: number
   /** Whose offer it is, if it is one advisor's. */
   advisor: Advisor | null
+  /** The campaign that it belongs to, by its guid. */
+  campaign: string | null
   startsAt: number
   endsAt: number
   /** Since when it waits for the payment that it asks for. */

@@ -52,6 +52,7 @@ export function chooseOffer(customer: Customer, choice: string, now: number) {
     id: 301 + offerChoices.indexOf(choice),
     type: 'SystemOffer',
     advisor: null,
+    campaign: null,
     startsAt: now,
     endsAt: now + 5 * day,
     attachedAt: null,

@@ -22,4 +22,4 @@ export function setTierPoints(customer: Customer, tierPoints: number, now: numbe
   if (isHigher) customer.movedUpAt = now
 }
 
-export const hasJustMovedUp = ({ movedUpAt }: Customer, now: number) => now - movedUpAt < day
+export const hasJustMovedUp = ({ movedUpAt }: Customer, now: number) => movedUpAt !== null && now - movedUpAt < day

@@ -67,7 +67,7 @@ function summaryOf({ id, customer, advisor, createdAt, meter, endedAt, bill }: S
   }
 }
 
-const undatedChat = 8040
+const undatedChat = 8940
 
 /** Texts are kept as they stood on a web page, and times as the clock on the wall showed them. */
 function lineOf({ at, isFromCustomer, text }: ChatLine, { customer, advisor }: Session) {
