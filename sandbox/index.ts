@@ -24,6 +24,7 @@ import { Ledger } from './marketplace/ledger.ts'
 import { lines } from './marketplace/lines.ts'
 import { loyalty } from './marketplace/loyalty.ts'
 import { mail } from './marketplace/mail.ts'
+import { offerRedemption } from './marketplace/offer-redemption.ts'
 import { offers } from './marketplace/offers.ts'
 import { passwordReset } from './marketplace/password-reset.ts'
 import { bringPasts } from './marketplace/pasts.ts'
@@ -88,6 +89,7 @@ function build(clock: Clock, reset: () => void) {
     balance(ledger),
     payments(ledger),
     offers(ledger),
+    offerRedemption(ledger),
     loyalty(ledger),
     chats(ledger, realTime),
     transcripts(ledger),

@@ -61,12 +61,12 @@ export const paymentRoutes = {
     extra: needed<MidChatFundsArgs>(),
     /** Nothing counts as the close button. */
     result: optional<MidChatFundsResult>(),
-    load: forCustomers(unbuilt),
+    load: forCustomers(() => import('#features/payments/funds-step/recharge-screen.tsx')),
   },
   preConversationFunds: {
     path: '/preConversationFunds',
     extra: needed<{ payload: FundsStepArgs }>(),
     result: optional<FundsOutcome>(),
-    load: unbuilt,
+    load: () => import('#features/payments/funds-step/conversation-funds-screen.tsx'),
   },
 } as const satisfies RouteTable

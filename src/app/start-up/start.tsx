@@ -34,7 +34,6 @@ export async function start(root: Root) {
   const navigation = openNavigation()
   // A screen that can't be loaded says so in its page's place.
   const firstScreen = loadScreen(navigation.top.route).catch(() => {})
-  loadFonts()
   const settings = loadServiceSettings()
   const remote = new RemoteConfigClient(new RemoteConfigFiles(settings.remoteConfigURL, remoteEntries))
   const store = new SecuredStore(phone.vault)
@@ -81,12 +80,6 @@ export async function start(root: Root) {
   // Whoever goes back finds these pages ready.
   for (const { route } of navigation.pages) loadScreen(route).catch(() => {})
   reportWhoIsHere().catch(reportAppError)
-}
-
-/** A font that is asked for by its first text lets that text appear in another one, and jump. */
-function loadFonts() {
-  // Without them the phone's own letters stay.
-  for (const font of document.fonts) font.load().catch(() => {})
 }
 
 /** The browser's tabs share the customer. When one lets the customer go, the others mustn't show them any longer. */

@@ -35,6 +35,15 @@ export class Countries {
       return 'US'
     }
   }
+
+  /** The address by which the Internet knows this device; empty where nobody tells it. */
+  async detectAddress(): Promise<string> {
+    try {
+      return (await this.geoIp.get(path`json`, CountryLookup)).query ?? ''
+    } catch {
+      return ''
+    }
+  }
 }
 
 export const countries = new Token<Countries>('Countries')

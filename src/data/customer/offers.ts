@@ -1,6 +1,7 @@
 import { type Clock, systemClock } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, BadRequestError, NotFoundError, path } from '#core/network/index.ts'
+import { within } from '#core/timing/index.ts'
 import { list } from '#core/values/index.ts'
 import { NoStoredUserError, type StoredUser } from '#data/customer/stored-user.ts'
 import type { UserAccount } from '#data/models/account.ts'
@@ -115,11 +116,8 @@ export class Offers {
     return found.with({ listings: listings ?? null })
   }
 
-  #inTime<T>(answer: Promise<T>, otherwise: T): Promise<T> {
-    return new Promise((resolve) => {
-      const stopWaiting = this.#clock.after(patience, () => resolve(otherwise))
-      void answer.then(resolve).finally(stopWaiting)
-    })
+  async #inTime<T>(answer: Promise<T>, otherwise: T): Promise<T> {
+    return (await within(patience, answer, this.#clock)) ?? otherwise
   }
 
   /** Free minutes that advisors give to this customer. Unlike the rest it fails: a list of nothing else must say so. */

@@ -57,7 +57,7 @@ export class Phones {
     if (chosen) return chosen
     const phone = await this.fetchPrimaryPhone()
     const dialCode = phone?.countryCode ?? ''
-    const { parsePhoneNumberFromString } = await import('../phone-number-parser.ts')
+    const { parsePhoneNumberFromString } = await import('libphonenumber-js/min')
     const parsed = parsePhoneNumberFromString(`+${dialCode}${phone?.number ?? ''}`)
     return parsed?.country ?? dialCodes.find((country) => country.dialCode === `+${dialCode}`)?.code ?? 'US'
   }

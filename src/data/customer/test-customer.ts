@@ -12,7 +12,7 @@ export function customerMarketplace() {
   const market = new TestMarketplace()
   const { services } = market
   services.lazySingleton(appConfig, () => config)
-  services.lazySingleton(phonePayments, () => paymentPlugins('unknown', 'http://localhost/sandbox/', ''))
+  services.lazySingleton(phonePayments, () => paymentPlugins('unknown', 'http://localhost/sandbox/phone/', ''))
   services.load(registerCustomerServices)
   return market
 }

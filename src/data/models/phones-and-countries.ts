@@ -52,5 +52,9 @@ export class GenericCountry extends record('GenericCountry', {
   code: text,
 }) {}
 
-/** Where the device seems to be. */
-export class CountryLookup extends record('CountryLookup', { status: optional(text), countryCode: optional(text) }) {}
+/** Where the device seems to be. `query` is its address. */
+export class CountryLookup extends record('CountryLookup', {
+  status: optional(text),
+  countryCode: optional(text),
+  query: optional(text),
+}) {}

@@ -141,7 +141,7 @@ export function List<Row>({
           }}
         </Virtualizer>
       </CountContext>
-      {footer && <div className={style.footer}>{footer}</div>}
+      {footer}
       {more && <ListEnd more={more} lastRow={rows.length ? rowKey(rows.at(-1)!) : undefined} />}
     </RefreshableScroller>
   )

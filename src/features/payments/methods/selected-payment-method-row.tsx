@@ -41,10 +41,10 @@ export function usePaymentMethodChoice(
 ) {
   const navigation = useNavigation()
   return async () => {
-    const { trackEvent } = services.get(analytics)
+    const reports = services.get(analytics)
     if (method?.chargeAccountType === 'applePay')
-      trackEvent('Payment Method Clicked', { payment_type: 'apple_pay', platform: 'ios' })
-    if (source) trackEvent('Add Payment Page Viewed', { screen: source })
+      reports.trackEvent('Payment Method Clicked', { payment_type: 'apple_pay', platform: 'ios' })
+    if (source) reports.trackEvent('Add Payment Page Viewed', { screen: source })
     const extra = { mode: 'select', source, includeWallet, preselected: method ?? undefined } as const
     const chosen = await navigation.pushNamedRoute('paymentMethod', { extra })
     if (chosen instanceof PaymentMethod) onChosen(chosen)

@@ -1,0 +1,105 @@
+import { Token } from '#core/locator/service-locator.ts'
+import { type ApiClient, ApiError, path } from '#core/network/index.ts'
+import type { PlatformName } from '#core/platform/index.ts'
+import type { StoredUser } from '#data/customer/stored-user.ts'
+import {
+  AddCardDetails,
+  AddCardRequest,
+  Address,
+  type CardDetail,
+  CardResponse,
+  CardValidationResult,
+  type CheckoutComToken,
+  UpdateCardRequest,
+} from '#data/models/payment-methods.ts'
+import type { DeviceRisk } from '../charging/device-risk.ts'
+
+/** The marketplace doesn't take a card as it was sent. */
+export class CardRefusedError extends Error {
+  constructor(
+    /** For each field its messages. */
+    readonly errors: ReadonlyMap<string, readonly string[]>,
+  ) {
+    super('The card was refused.')
+  }
+}
+
+/** A card as it was typed into the app's own form. */
+export interface TypedCard {
+  readonly fullNumber: string
+  readonly cvvCode: string
+  readonly expiration: string
+  readonly nameOnAccount: string
+  readonly postalCode: string
+  readonly countryCode: string
+}
+
+/** The customer's cards. Numbers and security codes pass through here and stay nowhere. */
+export class Cards {
+  constructor(
+    private readonly api: ApiClient,
+    private readonly user: Pick<StoredUser, 'getStoredUserId'>,
+    private readonly risk: Pick<DeviceRisk, 'fingerprint' | 'sessionId'>,
+    private readonly platform: PlatformName,
+  ) {}
+
+  async fetchCard(id: number): Promise<CardDetail> {
+    const userId = await this.user.getStoredUserId()
+    return cardOf(this.api.get(path`users/${userId}/payment-methods/cards/${id}`, CardResponse))
+  }
+
+  /** Sends the whole card, as it then is. */
+  async updateCard(id: number, card: CardDetail): Promise<CardDetail> {
+    const [userId, deviceId] = await Promise.all([this.user.getStoredUserId(), this.risk.fingerprint()])
+    const body = UpdateCardRequest.write(card.with({ deviceId, eventSource: this.#eventSource }))
+    return cardOf(this.api.put(path`users/${userId}/payment-methods/cards/${id}`, body, CardResponse))
+  }
+
+  addCard({ postalCode, countryCode, ...card }: TypedCard) {
+    return this.#add('cards', { ...card, address: new Address({ postalCode, countryCode }) })
+  }
+
+  /** Stores a card whose number only the card processor knows. */
+  async addTokenizedCard(checkoutComToken: CheckoutComToken) {
+    const { token, name, billingAddress } = checkoutComToken
+    await this.#add('checkout/cards', {
+      nameOnAccount: name,
+      address: new Address({ postalCode: billingAddress.zip, countryCode: billingAddress.country }),
+      token,
+      checkoutComDeviceId: await this.risk.sessionId(),
+      checkoutComToken,
+    })
+  }
+
+  async #add(
+    kind: 'cards' | 'checkout/cards',
+    card: Omit<ConstructorParameters<typeof AddCardDetails>[0], 'deviceId' | 'eventSource'>,
+  ) {
+    const [userId, deviceId] = await Promise.all([this.user.getStoredUserId(), this.risk.fingerprint()])
+    const details = new AddCardDetails({ ...card, deviceId, eventSource: this.#eventSource })
+    const road = `${path`users/${userId}/payment-methods`}/${kind}`
+    await refusing(this.api.post(road, AddCardRequest.write(details)))
+  }
+
+  /** The marketplace knows cards from these two only. */
+  get #eventSource() {
+    return this.platform === 'android' ? 'AndroidApp' : 'IosApp'
+  }
+}
+
+async function cardOf(call: Promise<CardResponse>) {
+  const { creditCard, errors, isValid } = await refusing(call)
+  if (errors?.size || isValid === false || !creditCard) throw new CardRefusedError(errors ?? new Map())
+  return creditCard
+}
+
+async function refusing<T>(call: Promise<T>): Promise<T> {
+  try {
+    return await call
+  } catch (error) {
+    const errors = error instanceof ApiError ? error.read(CardValidationResult)?.errors : null
+    throw errors ? new CardRefusedError(errors) : error
+  }
+}
+
+export const cards = new Token<Cards>('Cards')

@@ -1,0 +1,74 @@
+import { Token } from '#core/locator/service-locator.ts'
+import { ApiError } from '#core/network/index.ts'
+import type { StoredUser } from '#data/customer/stored-user.ts'
+import type { PaymentMethod } from '#data/models/payment-methods.ts'
+import type { ChargeOutcome, Funds } from './funds.ts'
+import type { Payment } from './payment.ts'
+
+/** What a payment may have to ask the customer. One who turns back answers nothing. */
+export interface PaymentQuestions {
+  /** Lets the customer correct the card's billing address. The form closes with the card's security code. */
+  correctAddress(card: PaymentMethod): Promise<string | undefined>
+  enterSecurityCode(card: PaymentMethod): Promise<string | undefined>
+  /** The payment was refused: whether to try again. */
+  tryAgain(): Promise<boolean>
+  /** Nobody knows whether the money has gone: whether to look again. */
+  lookAgain(): Promise<boolean>
+  /** Something failed before anything was charged. */
+  tellFailure(error: unknown): void
+}
+
+/** With `left` nothing was charged, and the customer knows why. Else it says which payment it is about. */
+export type PaymentEnd =
+  { readonly type: 'paid' | 'notQualified' | 'unknown'; readonly payment: Payment } | { readonly type: 'left' }
+
+/** Takes a payment from the tap to its end: what the account has to confirm first, the charge, and whatever fails. */
+export class Cashier {
+  /** Nobody knows yet whether it has arrived. */
+  #open?: Payment
+
+  constructor(
+    private readonly funds: Pick<Funds, 'charge' | 'confirm'>,
+    private readonly user: Pick<StoredUser, 'getStoredUser'>,
+    private readonly ask: PaymentQuestions,
+  ) {}
+
+  async take(payment: Payment): Promise<PaymentEnd> {
+    try {
+      // Before anything more is charged, the last payment may have arrived.
+      const last = this.#open
+      if (last && (await this.funds.confirm()) === 'paid') return this.#end('paid', last)
+      return await this.#take(payment)
+    } catch (error) {
+      if (!(error instanceof ApiError)) throw error
+      this.ask.tellFailure(error)
+      return { type: 'left' }
+    }
+  }
+
+  async #take(payment: Payment): Promise<PaymentEnd> {
+    for (;;) {
+      const check = await this.#check(payment.method)
+      if (check === 'left') return { type: 'left' }
+      let outcome: ChargeOutcome = await this.funds.charge(payment, check.securityCode)
+      while (outcome === 'unknown' && (await this.ask.lookAgain())) outcome = await this.funds.confirm()
+      if (outcome !== 'refused') return this.#end(outcome, payment)
+      if (!(await this.ask.tryAgain())) return { type: 'left' }
+    }
+  }
+
+  #end(outcome: Exclude<ChargeOutcome, 'refused'>, payment: Payment): PaymentEnd {
+    this.#open = outcome === 'unknown' ? payment : undefined
+    return outcome === 'cancelled' ? { type: 'left' } : { type: outcome, payment }
+  }
+
+  /** Some accounts have to confirm their card, once for each payment. The form for the address asks for the code too. */
+  async #check(method: PaymentMethod): Promise<{ securityCode?: string } | 'left'> {
+    const user = method.chargeAccountType === 'cc' ? await this.user.getStoredUser() : null
+    if (!user?.isAvsReqd && !user?.isCvnReqd) return {}
+    const securityCode = await (user.isAvsReqd ? this.ask.correctAddress(method) : this.ask.enterSecurityCode(method))
+    return securityCode ? { securityCode } : 'left'
+  }
+}
+
+export const cashier = new Token<Cashier, [ask: PaymentQuestions]>('Cashier')

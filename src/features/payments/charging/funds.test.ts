@@ -1,0 +1,93 @@
+import { beforeEach, expect, test } from 'vitest'
+import { customerBalance } from '#data/customer/customer-balance.ts'
+import { offers } from '#data/customer/offers.ts'
+import { storedUser } from '#data/customer/stored-user.ts'
+import { offerBannerFromOffer } from '#data/offer-banner.ts'
+import { type PayingMarketplace, payingMarketplace, paymentMethod, paymentsIn } from '../test-payments.ts'
+import { funds } from './funds.ts'
+import type { Payment } from './payment.ts'
+
+let market: PayingMarketplace
+beforeEach(async () => {
+  market = await payingMarketplace()
+})
+
+const charge = (changes: Partial<Payment> = {}, code?: string) =>
+  market.services
+    .get(funds)
+    .charge({ method: paymentMethod(1), amount: 25, source: 'test', rechargeMethod: 'manualInput', ...changes }, code)
+
+/** Lets time pass until the charge has answered. */
+async function after<T>(milliseconds: number, outcome: Promise<T>) {
+  await market.clock.advance(milliseconds)
+  return outcome
+}
+
+const balance = () => market.services.get(customerBalance).state?.monetary
+const call = 'POST /api/users/*/balance'
+
+test('of two taps one is charged, and the balance is the new one at once', async () => {
+  const first = charge()
+  expect(await charge()).toBe('cancelled')
+  expect(await first).toBe('paid')
+  expect([paymentsIn(market), balance()]).toEqual([[25], 49.5])
+  expect((await market.services.get(storedUser).getStoredUser())?.hasAddedFundsInPast).toBe(true)
+})
+
+test.each([
+  ['a lost answer', { answer: 'lost' }, 'paid', [25]],
+  ['an answer after the app has given up', { delay: 61_000 }, 'paid', [25]],
+  ['a failure that comes after the charge', { answer: 'lost' }, 'paid', [25]],
+  ['a failure', { answer: 500 }, 'unknown', []],
+  ['a page of somebody on the way', { answer: 'garbage' }, 'unknown', []],
+  ['a refusal', { answer: 400 }, 'refused', []],
+] as const)('%s is what the balance says it is', async (_, disturbance, outcome, paid) => {
+  market.control.disturb(call, { ...disturbance, times: 1 })
+  expect(await after(100_000, charge())).toBe(outcome)
+  expect(paymentsIn(market)).toEqual(paid)
+})
+
+test('money that arrives late is found by looking again, not by paying again', async () => {
+  market.control.disturb(call, { answer: 'silence', times: 1 })
+  market.control.disturb('GET /api/users/*/balance', { answer: 500 })
+  expect(await after(100_000, charge())).toBe('unknown')
+  expect(paymentsIn(market)).toEqual([])
+})
+
+test('a payment stays one when the look at the balance fails', async () => {
+  market.control.disturb(call, { answer: 200, body: {}, times: 1 })
+  market.control.disturb('GET /api/users/*/balance', { answer: 500 })
+  expect(await charge()).toBe('paid')
+})
+
+test('without a connection nothing is charged, and the screen hears why', async () => {
+  market.control.isOffline = true
+  await expect(charge()).rejects.toMatchObject({ code: -1 })
+})
+
+test('an account that needs a check learns of it with the refusal', async () => {
+  market.control.choose('Customers', 'customer@example.com', 'next payment asks for', 'code')
+  expect(await charge()).toBe('refused')
+  expect((await market.services.get(storedUser).getStoredUser())?.isCvnReqd).toBe(true)
+  expect(await charge({}, '123')).toBe('paid')
+})
+
+test('an offer is redeemed with the payment that it asks for, also after a refused card', async () => {
+  const offer = offerBannerFromOffer((await market.services.get(offers).fetchRedeemableSpecialOffer())!)
+  market.control.disturb(call, { answer: 400, times: 1 })
+  expect(await charge({ offer })).toBe('refused')
+  expect(await charge({ offer })).toBe('paid')
+  expect(balance()).toBe(54.5)
+  expect(await charge({ offer })).toBe('notQualified')
+  expect(paymentsIn(market)).toEqual([25])
+})
+
+test.each([
+  ['pays', 'paid', [19.99]],
+  ['is closed', 'cancelled', []],
+  ['fails', 'refused', []],
+])('the wallet %s', async (choice, outcome, paid) => {
+  market.control.choose('Phone', 'Wallet', 'sheet', choice)
+  expect(await charge({ method: paymentMethod(0, 'applePay'), amount: 19.99 })).toBe(outcome)
+  expect(paymentsIn(market)).toEqual(paid)
+})

@@ -1,0 +1,42 @@
+import type { Page, PageStack } from '#core/navigation/index.ts'
+import { CreditCardType, creditCardTypeNamed, type PaymentMethod } from '#data/models/payment-methods.ts'
+import { showFailure, showMessageDialog } from '#ui/dialogs/index.ts'
+import { askForSecurityCode } from '../cards/card-confirm-sheet.tsx'
+import type { PaymentQuestions } from './cashier.ts'
+
+const notConfirmed = {
+  title: 'Payment Not Confirmed Yet',
+  message: 'Your payment may have gone through. Please check your balance before you pay again.',
+  confirmText: 'Check Again',
+  secondText: 'Close',
+  isBlocking: true,
+}
+
+/** Asks over a page. How it offers another try differs from page to page. */
+export const paymentQuestions = (
+  navigation: PageStack,
+  page: Page,
+  tryAgain: PaymentQuestions['tryAgain'],
+): PaymentQuestions => ({
+  tryAgain,
+
+  async correctAddress(card) {
+    const choice = await showMessageDialog(page, {
+      title: 'Update Billing Address',
+      message: `Please update your billing address for ${nameOf(card)}`,
+      confirmText: 'Update',
+      secondText: 'Cancel',
+    })
+    if (choice !== 'confirm') return
+    return navigation.pushNamedRoute('avsCard', { extra: { keyCardId: card.id } })
+  },
+
+  enterSecurityCode: (card) => askForSecurityCode(page, card),
+
+  lookAgain: async () => (await showMessageDialog(page, notConfirmed)) === 'confirm',
+
+  tellFailure: (error) => void showFailure(page, error),
+})
+
+const nameOf = ({ creditCardType, last4Digits }: PaymentMethod) =>
+  `${CreditCardType.of(creditCardTypeNamed(creditCardType)).label || 'card'} **** ${last4Digits ?? ''}`

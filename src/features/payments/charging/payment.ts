@@ -1,0 +1,20 @@
+import type { RechargeMethod } from '#data/models/funds.ts'
+import type { OfferBanner } from '#data/models/offers.ts'
+import type { PaymentMethod } from '#data/models/payment-methods.ts'
+
+/** What a customer has confirmed: the amount that they see, and the method that they see. */
+export interface Payment {
+  readonly method: PaymentMethod
+  /** In dollars. The balance rises by it. */
+  readonly amount: number
+  /** The screen that charges, for the marketplace. */
+  readonly source: string
+  readonly rechargeMethod: RechargeMethod
+  /** The talk time that the amount pays for, where that was shown. */
+  readonly minutes?: number
+  /** Is redeemed with this payment, or nothing is charged. */
+  readonly offer?: OfferBanner | null
+}
+
+/** The wallet during one payment: the marketplace doesn't know it. */
+export const isWallet = (method?: PaymentMethod | null) => method?.chargeAccountType === 'applePay'

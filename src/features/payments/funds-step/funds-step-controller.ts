@@ -1,0 +1,166 @@
+import type { Analytics } from '#core/analytics/index.ts'
+import { type Emit, OneShot, ScreenController, type Stateful, whenIdle } from '#core/controller/index.ts'
+import { ApiError } from '#core/network/index.ts'
+import type { CustomerBalance } from '#data/customer/customer-balance.ts'
+import type { SessionReason } from '#data/models/chat-session.ts'
+import type { UserPriceBucket } from '#data/models/funds.ts'
+import type { Listing } from '#data/models/listing.ts'
+import type { PaymentMethod } from '#data/models/payment-methods.ts'
+import type { Cashier, PaymentEnd } from '../charging/cashier.ts'
+import type { Payment } from '../charging/payment.ts'
+import { amountError, amountOf, canConfirm, type FundsChoices, type FundsStepState } from './funds-step-state.ts'
+import { minutesFor, pricePerMinuteOf } from './talk-time.ts'
+
+type FundsStepEvent =
+  | { type: 'opened' }
+  | { type: 'tileChosen'; tile: UserPriceBucket }
+  | { type: 'amountTyped'; amount: string }
+  | { type: 'payOptionChosen'; option: 'prePay' | 'postPay' }
+  | { type: 'methodChosen'; method: PaymentMethod }
+  | { type: 'confirmed' }
+  /** The chat around the step ends: by the customer, or by the countdown. */
+  | { type: 'chatEnded'; reason: SessionReason }
+
+export type FundsStepEnd =
+  | Exclude<PaymentEnd, { type: 'left' }>
+  | { readonly type: 'payLater'; readonly method: PaymentMethod }
+  | { readonly type: 'chatEnded'; readonly reason: SessionReason }
+
+/** Where the step stands. */
+export interface FundsStepPlace {
+  /** The screen that charges, for the marketplace. */
+  readonly source: string
+  /** Without one, only an offer is redeemed. */
+  readonly listing?: Listing
+  find(): Promise<FundsChoices>
+  report?(end: FundsStepEnd): void
+}
+
+interface Services {
+  readonly analytics: Analytics
+  readonly balance: Pick<CustomerBalance, 'fetchFeeQuote'>
+  readonly funds: Pick<Stateful<boolean>, 'state'>
+  readonly cashier: Pick<Cashier, 'take'>
+}
+
+type State = FundsStepState & { readonly ended?: OneShot<FundsStepEnd> }
+
+/** Takes money for talking with an advisor: an amount to choose or to type, or the word that it comes afterwards. */
+export class FundsStepController extends ScreenController<FundsStepEvent, State> {
+  readonly #services: Services
+  readonly #place: FundsStepPlace
+  /** The newest question for the typed amount's minutes. Answers to older ones have nothing to say. */
+  #question: Promise<void> = Promise.resolve()
+
+  constructor(services: Services, place: FundsStepPlace) {
+    super({
+      step: 'loading',
+      payOption: 'none',
+      tiles: [],
+      tile: null,
+      typed: '',
+      minutes: null,
+      minimum: 0,
+      isPostPayOffered: false,
+      method: null,
+      offer: null,
+      isPaying: false,
+    })
+    this.#services = services
+    this.#place = place
+    this.handle({
+      opened: whenIdle((_, emit) => this.#open(emit)),
+      tileChosen: ({ tile }, emit) => {
+        this.#forgetTyped(emit)
+        emit.with({ tile, payOption: 'prePay' })
+      },
+      amountTyped: ({ amount }, emit) => {
+        // The amount counts from the keystroke on, and its minutes follow.
+        emit.with({ typed: amount, tile: null, minutes: null, payOption: 'prePay' })
+        const question = this.#findMinutes(Number(amount), (minutes) => {
+          if (this.#question === question) emit.with({ minutes })
+        })
+        this.#question = question
+      },
+      payOptionChosen: ({ option }, emit) => {
+        if (option === this.state.payOption) return
+        const isBefore = option === 'prePay'
+        services.analytics.trackEvent('Pay Before Chat Changed', { Enabled: isBefore, Disabled: !isBefore })
+        services.analytics.trackEvent('Pay After Chat Changed', { Enabled: !isBefore, Disabled: isBefore })
+        if (!isBefore) this.#forgetTyped(emit)
+        emit.with({ payOption: option })
+      },
+      methodChosen: ({ method }, emit) => emit.with({ method }),
+      confirmed: whenIdle(async (_, emit) => {
+        emit.with({ isPaying: true })
+        const end = await this.#pay()
+        if (end) this.#end(end, emit)
+        // Nothing more can be paid on a page that is about to close.
+        emit.with({ isPaying: !!end && end.type !== 'unknown' })
+      }),
+      chatEnded: (end, emit) => {
+        // A payment that is on its way may still save the chat.
+        if (!services.funds.state) this.#end(end, emit)
+      },
+    })
+  }
+
+  async #open(emit: Emit<State>) {
+    emit.with({ step: 'loading' })
+    try {
+      const found = await this.#place.find()
+      const tile = found.tiles.find(({ isDefault }) => isDefault) ?? found.tiles[0] ?? null
+      emit.with({ ...found, tile, payOption: found.isPostPayOffered ? 'none' : 'prePay', step: 'ready' })
+    } catch (error) {
+      if (!(error instanceof ApiError)) throw error
+      emit.with({ step: 'failed' })
+    }
+  }
+
+  #forgetTyped(emit: Emit<State>) {
+    this.#question = Promise.resolve()
+    emit.with({ typed: '', minutes: null })
+  }
+
+  async #findMinutes(amount: number, tell: (minutes: FundsStepState['minutes']) => void) {
+    const { listing } = this.#place
+    // Only then is this the newest question.
+    await null
+    if (!listing || !amount || amountError(this.state)) return
+    if (this.state.offer) return tell(this.state.offer.offer.rewardAmount)
+    tell('loading')
+    try {
+      const quote = await this.#services.balance.fetchFeeQuote(listing.id, amount)
+      tell(minutesFor(amount, quote, pricePerMinuteOf(listing)))
+    } catch (error) {
+      if (!(error instanceof ApiError)) throw error
+      tell('failed')
+    }
+  }
+
+  async #pay(): Promise<FundsStepEnd | null> {
+    await this.#question
+    const { method, payOption } = this.state
+    if (!method || !canConfirm(this.state)) return null
+    if (payOption === 'postPay') return { type: 'payLater', method }
+    const end = await this.#services.cashier.take(this.#paymentWith(method))
+    return end.type === 'left' ? null : end
+  }
+
+  #paymentWith(method: PaymentMethod): Payment {
+    const { tile, minutes, offer } = this.state
+    return {
+      method,
+      offer,
+      amount: amountOf(this.state),
+      source: this.#place.source,
+      rechargeMethod: tile ? 'priceBucket' : 'manualInput',
+      minutes: tile?.minuteQuantity ?? Number(minutes),
+    }
+  }
+
+  #end(end: FundsStepEnd, emit: Emit<State>) {
+    this.#place.report?.(end)
+    emit.with({ ended: new OneShot(end) })
+  }
+}

@@ -1,0 +1,150 @@
+import { beforeEach, expect, test } from 'vitest'
+import { settled } from '#core/controller/test-clock.ts'
+import type { FundsStepArgs } from '#data/funds-pages.ts'
+import { Advisor, Listing } from '#data/models/listing.ts'
+import type { PaymentQuestions } from '../charging/cashier.ts'
+import { type PayingMarketplace, payingMarketplace, paymentMethod, paymentsIn } from '../test-payments.ts'
+import { conversationFundsController } from './conversation-funds.ts'
+import { amountError, canConfirm } from './funds-step-state.ts'
+import { rechargeController } from './recharge.ts'
+
+let market: PayingMarketplace
+let listing: Listing
+/** What the customer was asked, in order. */
+let asked: string[]
+let ask: PaymentQuestions
+
+beforeEach(async () => {
+  market = await payingMarketplace()
+  const advisor = await market.api.get('v2/listings', null, { query: { pageSize: 1 } })
+  const [{ id }] = (advisor.body as { data: [{ id: number }] }).data
+  listing = new Listing({ id, pricePerMinute: 5 })
+  asked = []
+  const answer = (question: string, given: string) => async () => {
+    asked.push(question)
+    return given
+  }
+  ask = {
+    correctAddress: answer('address', '123'),
+    enterSecurityCode: answer('code', '123'),
+    tryAgain: async () => asked.push('again') === 1,
+    lookAgain: async () => asked.push('look') === 1,
+    tellFailure: () => void asked.push('failure'),
+  }
+})
+
+async function openBefore(args: Partial<FundsStepArgs> = {}) {
+  const { services } = market
+  const controller = services.get(
+    conversationFundsController,
+    { isChat: true, source: 'chat_setup', listing, ...args },
+    ask,
+  )
+  await controller.handled({ type: 'opened' })
+  return controller
+}
+
+test('what is charged is what is marked, also while its minutes are still on their way', async () => {
+  const controller = await openBefore()
+  const [, marked, third] = controller.state.tiles
+  expect(controller.state.tile).toBe(marked)
+  await controller.handled({ type: 'tileChosen', tile: third! })
+  market.control.disturb('POST /api/orders/prepare', { delay: 1_000, times: 1 })
+  controller.add({ type: 'amountTyped', amount: '20' })
+  controller.add({ type: 'amountTyped', amount: '41' })
+  controller.add({ type: 'confirmed' })
+  controller.add({ type: 'confirmed' })
+  await expect.poll(() => paymentsIn(market)).toEqual([41])
+  await market.clock.advance(1_000)
+  expect(controller.state).toMatchObject({ typed: '41', tile: null })
+  expect(controller.state.ended?.take()).toMatchObject({ type: 'paid', payment: { amount: 41 } })
+})
+
+test('a quote that fails keeps the amount, and offers another try', async () => {
+  const controller = await openBefore()
+  market.control.disturb('POST /api/orders/prepare', { answer: 500, times: 1 })
+  controller.add({ type: 'amountTyped', amount: '41' })
+  await controller.handled({ type: 'confirmed' })
+  expect(controller.state).toMatchObject({ typed: '41', minutes: 'failed', isPaying: false })
+  controller.add({ type: 'amountTyped', amount: '41' })
+  await expect.poll(() => controller.state.minutes).toBeGreaterThan(0)
+})
+
+test('whoever has paid before adds ten dollars at least', async () => {
+  market.control.disturb('GET /api/users/*/price-buckets', { answer: 500, times: 1 })
+  const controller = await openBefore()
+  expect(controller.state.step).toBe('failed')
+  controller.add({ type: 'confirmed' })
+  await controller.handled({ type: 'opened' })
+  await controller.handled({ type: 'confirmed' })
+  expect(paymentsIn(market)).toEqual([20])
+
+  const again = await openBefore()
+  await again.handled({ type: 'amountTyped', amount: '9.99' })
+  expect([amountError(again.state), canConfirm(again.state)]).toEqual([
+    'Sorry, the minimum deposit is $10.00. Please enter a new amount.',
+    false,
+  ])
+})
+
+test('an account that needs a check is asked once for each payment, and a refused card can be tried again', async () => {
+  market.control.choose('Customers', 'customer@example.com', 'next payment asks for', 'code')
+  const controller = await openBefore()
+  await controller.handled({ type: 'confirmed' })
+  // The marketplace asks for the code only with the refusal.
+  expect(asked).toEqual(['again', 'code'])
+  expect(controller.state.ended?.take()?.type).toBe('paid')
+})
+
+test('minutes on offer take the place of the amounts, and come with the payment', async () => {
+  market.control.choose('Customers', 'customer@example.com', 'offer to redeem', 'minutes for a payment')
+  listing = listing.with({ advisor: new Advisor({ optedIntoOffers: true }) })
+  const controller = await openBefore()
+  expect(controller.state.tiles).toMatchObject([{ totalPrice: 10, minuteQuantity: 10 }])
+  await controller.handled({ type: 'confirmed' })
+  expect(controller.state.ended?.take()).toMatchObject({
+    type: 'paid',
+    payment: { offer: { title: expect.any(String) } },
+  })
+  const { body } = await market.api.get('users/1001/balance')
+  expect(body).toEqual({ monetary: 34.5, offerPromotionMinutes: 10 })
+})
+
+const openRecharge = async () => {
+  const args = { listing, method: paymentMethod(1), endsAt: 60_000 }
+  const controller = market.services.get(rechargeController, args, ask)
+  await controller.handled({ type: 'opened' })
+  return controller
+}
+
+test('the countdown ends the chat, but never a payment that is on its way', async () => {
+  const controller = await openRecharge()
+  market.control.disturb('POST /api/users/*/balance', { delay: 5_000, times: 1 })
+  controller.add({ type: 'confirmed' })
+  await settled()
+  await controller.handled({ type: 'chatEnded', reason: 'consumerEndedRechargeTimeout' })
+  expect(controller.state.ended).toBeUndefined()
+  await market.clock.advance(5_000)
+  await expect.poll(() => controller.state.ended?.take()).toMatchObject({ type: 'paid' })
+  expect(market.events.slice(-1)).toMatchObject([
+    ['Recharge Modal Completed', { recharge_method: 'price_bucket', payment_type: 'credit_card', amount: 20 }],
+  ])
+
+  const left = await openRecharge()
+  await left.handled({ type: 'chatEnded', reason: 'consumerEndedRechargeTimeout' })
+  expect(left.state.ended?.take()).toMatchObject({ reason: 'consumerEndedRechargeTimeout' })
+  expect(market.events.slice(-2).map(([name]) => name)).toEqual(['Recharge Modal Time Out', 'Recharge Modal Exited'])
+})
+
+test('whoever pays afterwards is charged nothing now, and not by the wallet', async () => {
+  market.control.choose('Customers', 'customer@example.com', 'may pay later', 'yes')
+  const controller = await openRecharge()
+  expect([controller.state.payOption, canConfirm(controller.state)]).toEqual(['none', false])
+  await controller.handled({ type: 'payOptionChosen', option: 'postPay' })
+  await controller.handled({ type: 'methodChosen', method: paymentMethod(0, 'applePay') })
+  expect(canConfirm(controller.state)).toBe(false)
+  await controller.handled({ type: 'methodChosen', method: paymentMethod(1) })
+  await controller.handled({ type: 'confirmed' })
+  expect(controller.state.ended?.take()).toMatchObject({ type: 'payLater' })
+  expect(paymentsIn(market)).toEqual([])
+})
