@@ -1,5 +1,6 @@
 import type { ConversationType } from './models/calls-and-arranged-chats.ts'
 import type { Listing } from './models/listing.ts'
+import type { PaymentMethod } from './models/payment-methods.ts'
 
 interface ConversationArgs {
   readonly listing: Listing
@@ -19,4 +20,18 @@ export interface PreConversationArgs extends ConversationArgs {
 /** What the page "preArrangeConversation" is opened with. */
 export interface PreArrangeConversationArgs extends ConversationArgs {
   readonly kind: ConversationType
+}
+
+/** What the page "confirmConversation" is opened with: an advisor who is free, or a place in line whose turn has come. */
+export type ConfirmConversationArgs =
+  | { readonly arrangedId: string }
+  | (PreConversationArgs & {
+      /** Set when the customer has just chosen to pay with the phone's wallet. */
+      readonly wallet?: PaymentMethod
+    })
+
+/** What the page "arrangeConversation" is opened with. */
+export interface ArrangeConversationArgs {
+  readonly listing: Listing
+  readonly type: ConversationType
 }

@@ -252,3 +252,6 @@ ZW 263 Zimbabwe
     const [, code, dialCode, name] = /^(..) ([\d ]+) (.+)$/.exec(row)!
     return new GenericCountry({ name: name!, dialCode: dialCode!, code: code! })
   })
+
+/** Those whose phones the marketplace's text messages reach. */
+export const smsCountries: readonly string[] = ['US', 'PR', 'VI']

@@ -1,6 +1,11 @@
 import { needed, optional, type RouteTable } from '#core/navigation/index.ts'
 import type { ChatPayload, TranscriptArgs } from '#data/chat-payload.ts'
-import type { PreArrangeConversationArgs, PreConversationArgs } from '#data/conversation-args.ts'
+import type {
+  ArrangeConversationArgs,
+  ConfirmConversationArgs,
+  PreArrangeConversationArgs,
+  PreConversationArgs,
+} from '#data/conversation-args.ts'
 import type { Listing } from '#data/models/listing.ts'
 import type { ListingSort } from '#data/models/listing-filters.ts'
 import type { AdvisorDetailAnalytics } from '#data/video-analytics.ts'
@@ -29,14 +34,14 @@ export const conversationRoutes = {
     path: '/preConversation',
     still: true,
     extra: needed<PreConversationArgs>(),
-    load: forCustomers(unbuilt),
+    load: forCustomers(() => import('#features/conversations/set-up/pre-conversation-screen.tsx')),
   },
   confirmConversation: {
     path: '/confirmConversation',
     still: true,
-    extra: optional<object | { arrangedId: string }>(),
+    extra: optional<ConfirmConversationArgs>(),
     homeAfterLink: true,
-    load: forCustomers(unbuilt),
+    load: forCustomers(() => import('#features/conversations/confirm/confirm-conversation-screen.tsx')),
   },
   chatConnect: {
     path: '/confirmConversation/chatConnect',
@@ -48,13 +53,13 @@ export const conversationRoutes = {
     path: '/confirmConversation/call',
     still: true,
     extra: needed<{ listing: Listing }>(),
-    load: unbuilt,
+    load: () => import('#features/conversations/call/call-waiting-screen.tsx'),
   },
   callNotConnected: {
     path: '/confirmConversation/callNotConnected',
     still: true,
     extra: needed<{ listing: Listing }>(),
-    load: unbuilt,
+    load: () => import('#features/conversations/call/call-not-connected-screen.tsx'),
   },
   chatNotConnected: {
     path: '/confirmConversation/chatNotConnected',
@@ -80,14 +85,21 @@ export const conversationRoutes = {
     path: '/preArrangeConversation',
     still: true,
     extra: needed<PreArrangeConversationArgs>(),
-    load: forCustomers(unbuilt),
+    load: forCustomers(() => import('#features/conversations/set-up/pre-arrange-conversation-screen.tsx')),
   },
-  arrangeConversation: { path: '/arrangeConversation', extra: needed<object>(), load: forCustomers(unbuilt) },
+  arrangeConversation: {
+    path: '/arrangeConversation',
+    extra: needed<ArrangeConversationArgs>(),
+    load: forCustomers(() => import('#features/conversations/arrange/arrange-conversation-screen.tsx')),
+  },
   smsNotification: {
     path: '/arrangeConversation/smsNotification',
     still: true,
     result: optional<boolean>(),
-    load: forCustomers(unbuilt),
+    load: forCustomers(() => import('#features/conversations/sms/sms-notification-screen.tsx')),
   },
-  arrangeConversationList: { path: '/account/arrangeConversationList', load: forCustomers(unbuilt) },
+  arrangeConversationList: {
+    path: '/account/arrangeConversationList',
+    load: forCustomers(() => import('#features/conversations/requests/arranged-conversations-screen.tsx')),
+  },
 } as const satisfies RouteTable

@@ -48,7 +48,8 @@ export class Phones {
     } catch (error) {
       throw refusalOf(error) ?? error
     }
-    if (country) await this.savePhoneCountryCode(country)
+    // The phone is saved, whatever the device remembers of it.
+    if (country) await this.savePhoneCountryCode(country).catch(() => {})
   }
 
   /** The country of the customer's phone, as reports name it: the one chosen, or else what the number says. */

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { usePage } from '#core/navigation/index.ts'
-import { dialCodes } from '#data/dial-codes.ts'
+import { dialCodes, smsCountries } from '#data/dial-codes.ts'
 import type { GenericCountry, PhoneNumber } from '#data/models/phones-and-countries.ts'
 import { openFullScreenDialog } from '#ui/dialogs/index.ts'
 import { CountryPicker } from './country-picker.tsx'
@@ -33,11 +33,12 @@ interface Props {
   /** Where a customer without a phone probably is. */
   homeCountry?: string
   errorText?: string | null
+  /** Stands below the field while nothing is wrong with it. */
+  help?: string
   /** Hears the value as soon as it is known, and every change of it. */
   onChange?(value: PhoneInputValue): void
 }
 
-const smsCountries = ['US', 'PR', 'VI']
 const unitedStates = dialCodes.find(({ code }) => code === 'US')!
 
 /** Takes a phone number, written as its country writes it, and lets the customer pick the country. */
@@ -47,6 +48,7 @@ export function PhoneNumberInput({
   phone,
   homeCountry,
   errorText,
+  help,
   onChange,
 }: Props) {
   const page = usePage()
@@ -110,6 +112,7 @@ export function PhoneNumberInput({
       format={(edit, textBefore) => phoneFormat(current.current)(edit, textBefore)}
       validate={(text) => (read(text).isValid ? null : 'Invalid Phone Number')}
       errorText={errorText}
+      help={help}
       onChange={take}
       onLeave={() => {
         if (!isTouched.current || wasLeft.current) return

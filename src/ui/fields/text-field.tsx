@@ -9,6 +9,8 @@ export interface TextFieldProps extends TextProps, FrameProps {
   name?: string
   /** Shown while the label floats above an empty field. */
   hint?: string
+  /** Stands below the field while nothing is wrong with it. */
+  help?: string
   disabled?: boolean
   /** Never shown in a session recording. */
   isSecret?: boolean

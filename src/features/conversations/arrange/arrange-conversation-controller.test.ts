@@ -1,0 +1,86 @@
+import { beforeEach, expect, test } from 'vitest'
+import { phones } from '#data/customer/phones.ts'
+import type { ConversationType } from '#data/models/calls-and-arranged-chats.ts'
+import type { PhoneInputValue } from '#ui/fields/phone-number-input.tsx'
+import { RefusedRequestError } from '../requests/conversation-request-repository.ts'
+import { conversationMarketplace } from '../test-conversations.ts'
+import { type ArrangeConversationController, arrangeConversationController } from './arrange-conversation-controller.ts'
+
+let market: ReturnType<typeof conversationMarketplace>
+let controller: ArrangeConversationController
+beforeEach(() => {
+  market = conversationMarketplace()
+})
+
+async function open(email?: string, type: ConversationType = 'chat') {
+  await market.signIn(email)
+  const listing = await market.findAdvisor('busy')
+  controller = market.services.get(arrangeConversationController, { listing, type })
+  await expect.poll(() => controller.state.isLoading).toBe(false)
+}
+
+const clara = { number: '2025550101', countryCode: 'US', dialCode: '1', isValid: true }
+const type = (value: PhoneInputValue) => controller.handled({ type: 'phoneChanged', value })
+/** What the marketplace knows of the customer's phones. */
+const savedPhones = async () =>
+  (await market.services.get(phones).fetchUserPhones()).map(
+    ({ number, isPrimary, isSmsNotificationEnabled }) =>
+      `${number}${isPrimary ? ' primary' : ''}${isSmsNotificationEnabled ? ' sms' : ''}`,
+  )
+
+test('who gets no text messages yet is asked for them first, then gets in line once', async () => {
+  await open()
+  expect(controller.state.content).toBe('arranging')
+  await type(clara)
+  await controller.handled({ type: 'arrangeTapped' })
+  expect(controller.state.next?.take()).toBe('smsNotification')
+  expect(controller.state.content).toBe('arranging')
+
+  await controller.handled({ type: 'smsAnswered', isEnabled: true })
+  expect(controller.state.content).toBe('arranged')
+  expect(controller.state.queuePosition).toBeGreaterThan(0)
+
+  // Its reply was lost, for example.
+  await controller.handled({ type: 'smsAnswered', isEnabled: true })
+  expect(controller.state.failure?.take()).toBeInstanceOf(RefusedRequestError)
+  expect(market.reports().filter((name) => name === 'Arrange Chat Requested')).toHaveLength(2)
+})
+
+test('a customer without a phone types one, and hears what the marketplace has against it', async () => {
+  await open('olivia@example.com', 'call')
+  expect(controller.state.content).toBe('noPhoneNumber')
+  await type({ ...clara, number: '1' })
+  await controller.handled({ type: 'phoneContinued' })
+  expect(controller.state.phone.refusal).toBe('This phone number is not in service.')
+  await type({ ...clara, number: '2025550177' })
+  expect(controller.state.phone.refusal).toBeUndefined()
+  await controller.handled({ type: 'phoneContinued' })
+  expect(controller.state.content).toBe('arranging')
+  expect(await savedPhones()).toEqual(['2025550177 primary'])
+})
+
+test('what is changed after arranging is saved, and nothing else', async () => {
+  await open()
+  await controller.handled({ type: 'smsAnswered', isEnabled: false })
+  await type(clara)
+  await controller.handled({ type: 'confirmed' })
+  expect(await savedPhones()).toEqual(['2025550101 primary'])
+  await controller.handled({ type: 'smsToggled', isEnabled: true })
+  await controller.handled({ type: 'confirmed' })
+  expect(await savedPhones()).toEqual(['2025550101 primary sms'])
+  await type({ ...clara, number: '2025550188' })
+  await controller.handled({ type: 'confirmed' })
+  expect(await savedPhones()).toEqual(['2025550101 sms', '2025550188 primary sms'])
+  expect(controller.state.next?.take()).toBe('arrangedConversations')
+})
+
+test.each(['POST /api/orders/prepare', 'GET /api/users/*/balance', 'GET /api/users/*/phones', 'POST /api/graphql'])(
+  'without an answer to %s there is a way to try again',
+  async (call) => {
+    market.control.disturb(call, { answer: 500, times: 1 })
+    await open()
+    expect(controller.state).toMatchObject({ content: 'initial', hasFailed: true })
+    await controller.handled({ type: 'load' })
+    expect(controller.state).toMatchObject({ content: 'arranging', hasFailed: false, isLoading: false })
+  },
+)

@@ -1,0 +1,187 @@
+import type { Analytics } from '#core/analytics/index.ts'
+import { type Emit, latest, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
+import { Token } from '#core/locator/service-locator.ts'
+import type { ArrangeConversationArgs } from '#data/conversation-args.ts'
+import type { CustomerBalance } from '#data/customer/customer-balance.ts'
+import type { AdvisorQueryResponse } from '#data/models/conversation-requests.ts'
+import type { FeesEnvelop } from '#data/models/funds.ts'
+import type { PhoneInputValue } from '#ui/fields/phone-number-input.tsx'
+import { missingFunds } from '../missing-funds.ts'
+import type { CustomerPhone } from '../phone/customer-phone.ts'
+import { isNewNumber, type PhoneEntry, takesTexts, withTyped } from '../phone/phone-entry.ts'
+import type { ConversationRequestRepository } from '../requests/conversation-request-repository.ts'
+
+interface Services {
+  readonly requests: ConversationRequestRepository
+  readonly balance: CustomerBalance
+  readonly customerPhone: CustomerPhone
+  readonly analytics: Analytics
+}
+
+export type ArrangeConversationEvent =
+  | { type: 'load' }
+  /** Asks anew what the conversation costs. */
+  | { type: 'refreshQuote' }
+  | { type: 'phoneChanged'; value: PhoneInputValue }
+  | { type: 'phoneContinued' }
+  | { type: 'smsToggled'; isEnabled: boolean }
+  | { type: 'arrangeTapped' }
+  /** The page that asks for text messages has been answered. */
+  | { type: 'smsAnswered'; isEnabled: boolean }
+  | { type: 'confirmed' }
+  | { type: 'keyboardChanged'; isHidden: boolean }
+
+export interface ArrangeConversationState {
+  readonly content: 'initial' | 'noPhoneNumber' | 'arranging' | 'arranged'
+  readonly isLoading: boolean
+  /** There is nothing to show because it couldn't be loaded. */
+  readonly hasFailed: boolean
+  /** Null until it is known. */
+  readonly feesEnvelop: FeesEnvelop | null
+  readonly feesError: string
+  /** With the line as it was before this customer. */
+  readonly advisor: AdvisorQueryResponse | null
+  /** The customer's own place, once they have one. */
+  readonly queuePosition: number | null
+  readonly phone: PhoneEntry
+  readonly isSmsEnabled: boolean
+  readonly isKeyboardHidden: boolean
+  readonly next?: OneShot<'smsNotification' | 'arrangedConversations'>
+  readonly failure?: OneShot<unknown>
+}
+
+/** Gets the customer into the line of an advisor who is busy. */
+export class ArrangeConversationController extends ScreenController<
+  ArrangeConversationEvent,
+  ArrangeConversationState
+> {
+  readonly #services: Services
+  readonly #args: ArrangeConversationArgs
+
+  constructor(services: Services, args: ArrangeConversationArgs) {
+    super({
+      ...{ content: 'initial', isLoading: true, hasFailed: false, feesEnvelop: null, feesError: '', advisor: null },
+      ...{ queuePosition: null, phone: {}, isSmsEnabled: false, isKeyboardHidden: true },
+    })
+    this.#services = services
+    this.#args = args
+    this.handle({
+      load: latest((_, emit) => this.#busy(emit, () => this.#load(emit))),
+      refreshQuote: latest((_, emit) => this.#busy(emit, async () => emit.with(await this.#fetchQuote()))),
+      phoneChanged: ({ value }, emit) => emit.with({ phone: withTyped(this.state.phone, value) }),
+      phoneContinued: whenIdle((_, emit) =>
+        this.#busy(emit, async () => {
+          if (await this.#savePhone(emit, false)) emit.with({ content: 'arranging' })
+        }),
+      ),
+      smsToggled: ({ isEnabled }, emit) => emit.with({ isSmsEnabled: isEnabled }),
+      arrangeTapped: whenIdle((_, emit) => this.#busy(emit, () => this.#arrange(emit))),
+      smsAnswered: whenIdle(({ isEnabled }, emit) =>
+        this.#busy(emit, async () => {
+          emit.with({ isSmsEnabled: isEnabled })
+          // That page may have changed the number.
+          emit.with({ phone: { onFile: await this.#services.customerPhone.fetch() } })
+          await this.#request(emit)
+        }),
+      ),
+      confirmed: whenIdle((_, emit) => this.#busy(emit, () => this.#confirm(emit))),
+      keyboardChanged: ({ isHidden }, emit) => emit.with({ isKeyboardHidden: isHidden }),
+    })
+    this.add({ type: 'load' })
+  }
+
+  async #busy(emit: Emit<ArrangeConversationState>, act: () => Promise<void>) {
+    emit.with({ isLoading: true, hasFailed: false })
+    try {
+      await act()
+    } catch (error) {
+      if (this.state.content === 'initial') emit.with({ hasFailed: true })
+      else emit.with({ failure: new OneShot(error) })
+    }
+    emit.with({ isLoading: false })
+  }
+
+  async #fetchQuote() {
+    const { balance } = this.#services
+    const [feesEnvelop, { monetary }] = await Promise.all([
+      balance.fetchFeeQuote(this.#args.listing.id),
+      balance.refresh(),
+    ])
+    return { feesEnvelop, feesError: missingFunds(feesEnvelop, monetary ?? 0) }
+  }
+
+  async #load(emit: Emit<ArrangeConversationState>) {
+    const { customerPhone, requests } = this.#services
+    const [quote, onFile, line] = await Promise.all([
+      this.#fetchQuote(),
+      customerPhone.fetch(),
+      requests.fetchWaitListInformation(this.#args.listing.id),
+    ])
+    emit.with({
+      ...quote,
+      advisor: line.listing?.advisor ?? null,
+      phone: { ...this.state.phone, onFile },
+      isSmsEnabled: onFile?.isSmsNotificationEnabled ?? false,
+      content: onFile ? 'arranging' : 'noPhoneNumber',
+    })
+  }
+
+  /** Whether the marketplace has taken the number. */
+  async #savePhone(emit: Emit<ArrangeConversationState>, isSmsEnabled: boolean) {
+    const phone = await this.#services.customerPhone.save(this.state.phone, isSmsEnabled)
+    emit.with({ phone })
+    return !phone.refusal
+  }
+
+  async #arrange(emit: Emit<ArrangeConversationState>) {
+    const { phone, isSmsEnabled } = this.state
+    this.#report(`Arrange ${this.#kind} Confirmation - ${this.#kind} Now Button Clicked`, this.#ids)
+    const isNew = isNewNumber(phone)
+    if (isSmsEnabled && takesTexts(phone) && !isNew) return this.#request(emit)
+    if (isNew && !(await this.#savePhone(emit, isSmsEnabled))) return
+    emit.with({ next: new OneShot('smsNotification') })
+  }
+
+  async #request(emit: Emit<ArrangeConversationState>) {
+    const { listing, type } = this.#args
+    try {
+      const { queuePosition } = await this.#services.requests.requestAdvisorConversation(listing.id, type)
+      emit.with({ queuePosition, content: 'arranged' })
+    } finally {
+      this.#report(`Arrange ${this.#kind} Requested`)
+    }
+  }
+
+  async #confirm(emit: Emit<ArrangeConversationState>) {
+    const { phone, isSmsEnabled, advisor } = this.state
+    const availability = advisor?.availability
+    this.#report(`Arrange ${this.#kind} Button Clicked`, {
+      ...this.#ids,
+      availability_call: availability?.callAvailability?.[0]?.type ?? null,
+      availability_chat: availability?.chatAvailability ?? null,
+      [`availability_${this.#args.type}`]: 'arrange',
+    })
+    this.#report(`Arrange ${this.#kind} Succeeded`)
+    const hasToggled = takesTexts(phone) && isSmsEnabled !== (phone.onFile?.isSmsNotificationEnabled ?? false)
+    if (phone.typed?.isValid && (isNewNumber(phone) || hasToggled) && !(await this.#savePhone(emit, isSmsEnabled)))
+      return
+    emit.with({ next: new OneShot('arrangedConversations') })
+  }
+
+  get #kind() {
+    return this.#args.type === 'chat' ? 'Chat' : 'Call'
+  }
+
+  get #ids() {
+    const { id, advisor } = this.#args.listing
+    return { listing_id: id, advisor_id: advisor?.id ?? null }
+  }
+
+  #report(name: string, properties?: Readonly<Record<string, unknown>>) {
+    this.#services.analytics.trackEvent(name, properties)
+  }
+}
+
+export const arrangeConversationController = new Token<ArrangeConversationController, [args: ArrangeConversationArgs]>(
+  'ArrangeConversationController',
+)

@@ -1,0 +1,71 @@
+import type { ReactNode } from 'react'
+import { useReactions, useScreenState } from '#core/controller/index.ts'
+import { services } from '#core/locator/service-locator.ts'
+import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
+import type { ConversationType } from '#data/models/calls-and-arranged-chats.ts'
+import type { Listing } from '#data/models/listing.ts'
+import { AdvisorSummaryHeader } from '#features/advisors/index.ts'
+import { showErrorDialog, showFailure } from '#ui/dialogs/index.ts'
+import { FailedResultsView } from '#ui/layout/empty-results-view.tsx'
+import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
+import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
+import { useReconnection, useWhenOnline } from '#ui/notices/index.ts'
+import { useKeyboardHiddenChange } from '#ui/touch/keyboard.ts'
+import { registerConversations } from '../register.ts'
+import { RefusedRequestError } from '../requests/conversation-request-repository.ts'
+import { type ArrangeConversationController, arrangeConversationController } from './arrange-conversation-controller.ts'
+import { ArrangedView } from './arranged-view.tsx'
+import { ArrangingView } from './arranging-view.tsx'
+import { NoPhoneNumberView } from './no-phone-number-view.tsx'
+
+services.load(registerConversations)
+
+export interface ContentProps {
+  readonly controller: ArrangeConversationController
+  readonly listing: Listing
+  readonly kind: ConversationType
+  /** With whom the conversation will be. */
+  readonly header: ReactNode
+  readonly whenOnline: ReturnType<typeof useWhenOnline>
+}
+
+const contents = { noPhoneNumber: NoPhoneNumberView, arranging: ArrangingView, arranged: ArrangedView }
+
+export default function ArrangeConversationScreen() {
+  const navigation = useNavigation()
+  const page = usePage('arrangeConversation')
+  const { type: kind, listing } = page.extra
+  const controller = useController(arrangeConversationController, undefined, page.extra)
+  const { content, isLoading, hasFailed } = useScreenState(controller)
+  const whenOnline = useWhenOnline()
+
+  const askForSms = async () => {
+    const isEnabled = await navigation.pushNamedRoute('smsNotification')
+    if (isEnabled !== undefined) controller.add({ type: 'smsAnswered', isEnabled })
+  }
+  useReactions(controller, ({ next, failure }) => {
+    next?.take((next) => {
+      if (next === 'smsNotification') void askForSms()
+      else navigation.navigateToRoute('arrangeConversationList')
+    })
+    failure?.take(async (error) => {
+      if (!(error instanceof RefusedRequestError)) return showFailure(page, error)
+      await showErrorDialog(page, error.message)
+      page.pop()
+    })
+  })
+  useReconnection(() => hasFailed && controller.add({ type: 'load' }))
+  useKeyboardHiddenChange((isHidden) => controller.add({ type: 'keyboardChanged', isHidden }))
+
+  const Content = content !== 'initial' && contents[content]
+  return (
+    <TopBarPage title={kind === 'chat' ? 'Arrange Chat' : 'Arrange Call'} onBack={() => void navigation.back()}>
+      <LoadingOverlay isLoading={isLoading}>
+        {hasFailed && <FailedResultsView onRetry={() => controller.add({ type: 'load' })} />}
+        {Content && (
+          <Content {...{ controller, listing, kind, whenOnline }} header={<AdvisorSummaryHeader listing={listing} />} />
+        )}
+      </LoadingOverlay>
+    </TopBarPage>
+  )
+}

@@ -1,0 +1,50 @@
+import call from '@material-symbols/svg-400/rounded/call.svg?raw'
+import close from '@material-symbols/svg-400/rounded/close.svg?raw'
+import { useNavigation, usePage } from '#core/navigation/index.ts'
+import { AdvisorAvatar } from '#features/advisors/index.ts'
+import { Button } from '#ui/controls/button.tsx'
+import { Icon } from '#ui/controls/icon.tsx'
+import { IconButton } from '#ui/controls/icon-button.tsx'
+import { StarView } from '#ui/controls/stars.tsx'
+import { ScrollingBody } from '#ui/layout/scrolling-body.tsx'
+import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
+import { notBilled } from '../not-billed.ts'
+import style from './call.module.css'
+
+export default function CallNotConnectedScreen() {
+  const navigation = useNavigation()
+  const page = usePage('callNotConnected')
+  const { advisor, profilePictureUrl, pictureURL, starRating, reviewCount } = page.extra.listing
+  return (
+    <TopBarPage
+      title={
+        <h1 className={style.bar}>
+          <Icon svg={call} /> Call Advisor
+        </h1>
+      }
+      actions={<IconButton icon={close} label="Close" onClick={() => page.pop()} />}
+    >
+      <ScrollingBody
+        bottom={
+          <Button isWide onClick={() => navigation.navigateToRoute('topics')}>
+            Explore More Advisors
+          </Button>
+        }
+      >
+        <div className={style.advisor}>
+          <AdvisorAvatar pictureUrl={profilePictureUrl ?? pictureURL} diameter={68} />
+          <div>
+            <h2 className={style.name}>{advisor?.name ?? '-'}</h2>
+            <p className={style.rating}>
+              {starRating ?? 0} <StarView rating={starRating ?? 0} size={14} /> ({reviewCount}) Reviews
+            </p>
+          </div>
+        </div>
+        <div className={style.sorry}>
+          <h2 className={style.title}>So sorry!</h2>
+          <p className={style.text}>{notBilled}</p>
+        </div>
+      </ScrollingBody>
+    </TopBarPage>
+  )
+}

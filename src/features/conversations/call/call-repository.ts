@@ -1,0 +1,72 @@
+import { Token } from '#core/locator/service-locator.ts'
+import { type ApiClient, ApiError, InvalidReplyError, NotFoundError, path } from '#core/network/index.ts'
+import { record, text } from '#core/values/index.ts'
+import type { StoredUser } from '#data/customer/stored-user.ts'
+import {
+  AdvisorLock,
+  AdvisorLockRequest,
+  type ArrangedChat,
+  ArrangedChatResponse,
+  CallInitiationRequest,
+  CallResponse,
+} from '#data/models/calls-and-arranged-chats.ts'
+import type { PhoneInputValue } from '#ui/fields/phone-number-input.tsx'
+import { digitsOf } from '#ui/fields/text-format.ts'
+import { fullNumber } from '../phone/phone-entry.ts'
+
+class Refusal extends record('Refusal', { message: text }) {}
+
+/** What stands between a customer and an advisor who is free: the advisor's lock, and the call-back. */
+export class CallRepository {
+  constructor(
+    private readonly api: ApiClient,
+    private readonly user: StoredUser,
+  ) {}
+
+  /** Keeps the advisor free for this customer, for a call too. Answers whether they still were. */
+  async lockAdvisorForChat(advisorId: number): Promise<boolean> {
+    const consumerId = await this.user.getStoredUserId()
+    const request = new AdvisorLockRequest({ consumerId, listingId: advisorId })
+    try {
+      await this.api.post(path`advisors/${advisorId}/lock`, request, AdvisorLock)
+      return true
+    } catch (error) {
+      if (error instanceof ApiError && error.code === 409) return false
+      throw error
+    }
+  }
+
+  /** Null if the customer has no such request. The id may come from a link: only its digits count. */
+  async fetchArrangedChat(arrangedId: string): Promise<ArrangedChat | null> {
+    const id = digitsOf(arrangedId)
+    if (!id) return null
+    try {
+      return await this.api.get(path`arranged-chats/${id}`, ArrangedChatResponse)
+    } catch (error) {
+      if (error instanceof NotFoundError) return null
+      throw error
+    }
+  }
+
+  /**
+   * Has the marketplace ring the customer and the advisor. Answers whether the advisor was still free. Without a reply the
+   * phone may ring all the same: so nobody but the customer may try again.
+   */
+  async placeCall(listingId: number, phone: PhoneInputValue, webTrackId: number): Promise<boolean> {
+    const phoneCountryCode = digitsOf(phone.dialCode)
+    const request = { serviceId: listingId, phoneNumber: fullNumber(phone), phoneCountryCode, webTrackId }
+    try {
+      const { message } = await this.api.post('Call', new CallInitiationRequest(request), CallResponse)
+      if (message.trim().toLowerCase() !== 'success')
+        throw new InvalidReplyError(200, `The call was refused: ${message}`)
+      return true
+    } catch (error) {
+      if (!(error instanceof ApiError) || !error.read(Refusal)?.message.includes(advisorTaken)) throw error
+      return false
+    }
+  }
+}
+
+const advisorTaken = 'Sorry, that advisor is not available'
+
+export const callRepository = new Token<CallRepository>('CallRepository')

@@ -1,0 +1,31 @@
+import { ScreenController } from '#core/controller/index.ts'
+import { Token } from '#core/locator/service-locator.ts'
+import { ApiError } from '#core/network/index.ts'
+import type { StoredUser } from '#data/customer/stored-user.ts'
+import type { UserAccounts } from '#data/customer/user-accounts.ts'
+import type { Listing } from '#data/models/listing.ts'
+
+/** Reminds the customer of the question that they have answered the questionnaire with. */
+export class PopularQuestionController extends ScreenController<{ type: 'refresh' }, Listing> {
+  constructor(accounts: UserAccounts, user: StoredUser, listing: Listing) {
+    super(listing)
+    this.handle({
+      refresh: async (_, emit) => {
+        try {
+          const answers = (await accounts.fetchRecentBestMatch(await user.getStoredUserId()))?.data
+          if (!answers) return
+          const question = answers.find(({ label }) => label === 'popularquestions')
+          emit(this.state.with({ bestMatchQuestion: question?.value ?? null }))
+        } catch (error) {
+          // The call comes without it too.
+          if (!(error instanceof ApiError)) throw error
+        }
+      },
+    })
+    this.add({ type: 'refresh' })
+  }
+}
+
+export const popularQuestionController = new Token<PopularQuestionController, [listing: Listing]>(
+  'PopularQuestionController',
+)

@@ -1,0 +1,131 @@
+import { beforeEach, expect, test } from 'vitest'
+import type { ConfirmConversationArgs } from '#data/conversation-args.ts'
+import { phones } from '#data/customer/phones.ts'
+import { FeesEnvelop } from '#data/models/funds.ts'
+import type { Listing } from '#data/models/listing.ts'
+import { PaymentMethod } from '#data/models/payment-methods.ts'
+import { conversationRequestRepository } from '../requests/conversation-request-repository.ts'
+import { conversationMarketplace } from '../test-conversations.ts'
+import { type ConfirmConversationController, confirmConversationController } from './confirm-conversation-controller.ts'
+
+let market: ReturnType<typeof conversationMarketplace>
+let listing: Listing
+let controller: ConfirmConversationController
+
+beforeEach(async () => {
+  market = conversationMarketplace()
+  await market.signIn()
+  listing = await market.findAdvisor('available')
+})
+
+const now = (isChat: boolean): ConfirmConversationArgs => ({
+  listing,
+  isChat,
+  source: 'advisor_list',
+  webtrackId: '225',
+})
+
+/** The page as it is once nothing is being asked for any more. */
+async function open(args: ConfirmConversationArgs) {
+  controller = market.services.get(confirmConversationController, args)
+  const isAtRest = ({ outcome, feesEnvelop, refreshing }: typeof controller.state) =>
+    outcome ?? (feesEnvelop || refreshing === 'failed')
+  await expect.poll(() => isAtRest(controller.state)).toBeTruthy()
+}
+const outcome = () => controller.state.outcome?.take()
+
+test('a chat begins with all that was agreed on', async () => {
+  await open(now(true))
+  expect(controller.state.feesEnvelop?.talkTime.current).toBeGreaterThan(0)
+  await controller.handled({ type: 'confirmTapped' })
+  await controller.handled({ type: 'confirm' })
+  expect(outcome()).toMatchObject({
+    type: 'chatConfirmed',
+    payload: {
+      listing: { id: listing.id },
+      isPostPay: false,
+      paymentMethod: { last4Digits: '4242' },
+      webtrackId: '225',
+    },
+  })
+  expect(market.reports()).toEqual([
+    'Chat Setup - Confirmation Viewed',
+    'c_chat_initiated',
+    'Chat Confirmation - Chat Now Button Clicked',
+  ])
+})
+
+test('a chosen method pays, however often the costs are asked for', async () => {
+  await open(now(true))
+  const method = new PaymentMethod({ id: 9, chargeAccountType: 'paypal', isPrimary: false })
+  await controller.handled({ type: 'paymentMethodChosen', method })
+  await controller.handled({ type: 'refresh' })
+  expect(controller.state.paymentMethod).toBe(method)
+  await controller.handled({ type: 'fundsStepEnded', outcome: { type: 'payLater', method } })
+  expect(controller.state).toMatchObject({ isPostPay: true, paymentMethod: method })
+})
+
+test('whose turn it is takes the chat that was arranged, and takes it once', async () => {
+  market.control.choose('Advisors', listing.advisor!.name!, 'state', 'busy')
+  const { id } = await market.services.get(conversationRequestRepository).requestAdvisorConversation(listing.id, 'chat')
+  await open({ arrangedId: id! })
+  expect(outcome()).toMatchObject({ type: 'notTheirTurn', message: 'Your chat request has not yet been accepted' })
+
+  const place = `customer@example.com: ${listing.advisor!.name}`
+  market.control.choose('Places in line', place, 'state', 'ready')
+  await open({ arrangedId: `A-${id}` })
+  await controller.handled({ type: 'confirm' })
+  expect(outcome()).toMatchObject({ type: 'chatConfirmed', payload: { arrangedChat: { id: Number(id) } } })
+
+  await market.clock.advance(2 * 60_000)
+  await open({ arrangedId: id! })
+  expect(outcome()).toMatchObject({
+    type: 'notTheirTurn',
+    message: 'Your arranged chat was previously accepted or has expired',
+  })
+})
+
+test.each(['../users/1', '4999'])('a link to %s leads to nobody’s chat', async (arrangedId) => {
+  await open({ arrangedId })
+  expect(outcome()).toEqual({ type: 'noSuchConversation' })
+})
+
+test('an advisor whom somebody else has is told apart from a bad network', async () => {
+  market.control.disturb('POST /api/advisors/*/lock', { answer: 409, times: 1 })
+  await open(now(false))
+  expect(outcome()).toMatchObject({ type: 'advisorTaken' })
+
+  market.control.isOffline = true
+  await open(now(false))
+  expect(outcome()?.type).toBe('failed')
+  market.control.isOffline = false
+  await controller.handled({ type: 'open' })
+  await expect.poll(() => controller.state.feesEnvelop).toBeInstanceOf(FeesEnvelop)
+})
+
+test('a call rings on the typed number, which is the customer’s from then on', async () => {
+  await open(now(false))
+  const value = { number: '2025550155', countryCode: 'US', dialCode: '1', isValid: true }
+  await controller.handled({ type: 'phoneChanged', value })
+  await controller.handled({ type: 'refresh' })
+  await controller.handled({ type: 'confirm' })
+  expect(outcome()?.type).toBe('callPlaced')
+  const rings = market.control.reports.filter(({ service }) => service === 'phone calls')
+  expect(rings.map(({ name }) => name)).toEqual(['Rings +12025550155'])
+  expect(await market.services.get(phones).fetchPrimaryPhone()).toMatchObject({ number: '2025550155' })
+})
+
+test.each([
+  [{ answer: 409, body: { message: 'Sorry, that advisor is not available.' } }, 'advisorTaken'],
+  [{ answer: 200, body: { callId: 7, message: 'Declined' } }, 'failed'],
+  [{ answer: 500 }, 'failed'],
+] as const)('a call that is answered with %j: %s', async (answer, type) => {
+  await open(now(false))
+  const value = { number: '2025550101', countryCode: 'US', dialCode: '1', isValid: true }
+  await controller.handled({ type: 'phoneChanged', value })
+  market.control.disturb('POST /api/Call', { ...answer, times: 1 })
+  await controller.handled({ type: 'confirm' })
+  expect(outcome()?.type).toBe(type)
+  expect(controller.state.isPlacingCall).toBe(false)
+  expect(market.reports()).toContain('Call Initiate Failed')
+})

@@ -1,0 +1,42 @@
+import { useReactions } from '#core/controller/index.ts'
+import { useNavigation, usePage } from '#core/navigation/index.ts'
+import { openFullScreenDialog, showErrorDialog, showFailure } from '#ui/dialogs/index.ts'
+import { AdvisorOfflineSheet } from './advisor-offline-sheet.tsx'
+import type { ConfirmConversationController } from './confirm-conversation-controller.ts'
+
+/** Leads on to the conversation, or says why there is none. */
+export function useOutcome(controller: ConfirmConversationController) {
+  const navigation = useNavigation()
+  const page = usePage()
+  const insist = (message?: string) => showErrorDialog(page, message, { isBlocking: true })
+
+  useReactions(controller, ({ isChat, outcome }) =>
+    outcome?.take(async (outcome) => {
+      switch (outcome.type) {
+        case 'chatConfirmed':
+          return navigation.pushNamedRoute('chatConnect', { extra: outcome.payload })
+        // These take the place of this page: whoever comes back from them isn't asked to begin once more.
+        case 'callPlaced':
+          return navigation.replace('call', { extra: { listing: outcome.listing } })
+        case 'advisorTaken':
+          return navigation.replace(isChat ? 'chatNotConnected' : 'callNotConnected', {
+            extra: { listing: outcome.listing },
+          })
+        case 'advisorOffline':
+          return openFullScreenDialog(page, () => <AdvisorOfflineSheet listing={outcome.listing} />, {
+            isBlocking: true,
+          })
+        case 'notTheirTurn':
+          await insist(outcome.message)
+          if (page.isOpen) void navigation.replace('advisorDetail', { extra: { keyListing: outcome.listing } })
+          return
+        case 'noSuchConversation':
+          await insist()
+          if (page.isOpen) navigation.navigateToRoute('home')
+          return
+        case 'failed':
+          return showFailure(page, outcome.error)
+      }
+    }),
+  )
+}

@@ -1,0 +1,32 @@
+import { smsCountries } from '#data/dial-codes.ts'
+import type { PhoneNumber } from '#data/models/phones-and-countries.ts'
+import type { PhoneInputValue } from '#ui/fields/phone-number-input.tsx'
+import { digitsOf } from '#ui/fields/text-format.ts'
+
+/** A phone number while the customer looks at it or changes it. */
+export interface PhoneEntry {
+  /** The customer's phone, null for a customer without one, and nothing while that isn't known. */
+  readonly onFile?: PhoneNumber | null
+  readonly typed?: PhoneInputValue
+  /** Why the marketplace doesn't take what was typed. */
+  readonly refusal?: string
+}
+
+/** Whatever the marketplace had against the number before it was changed no longer counts. */
+export const withTyped = ({ onFile }: PhoneEntry, typed: PhoneInputValue): PhoneEntry => ({ onFile, typed })
+
+/** The international number, digits only. */
+export const fullNumber = ({ dialCode, number }: Pick<PhoneInputValue, 'dialCode' | 'number'>) =>
+  digitsOf(dialCode) + digitsOf(number)
+
+/** Whether it isn't the phone that the marketplace knows already. */
+export function isNewNumber({ onFile, typed }: PhoneEntry) {
+  if (!typed) return false
+  return (
+    !onFile || fullNumber(typed) !== fullNumber({ dialCode: onFile.countryCode ?? '', number: onFile.number ?? '' })
+  )
+}
+
+/** Whether text messages reach it. Canada shares the dial code, not the service. */
+export const takesTexts = ({ onFile, typed }: PhoneEntry) =>
+  typed ? smsCountries.includes(typed.countryCode) : !!onFile?.isUSNumber

@@ -1,0 +1,102 @@
+import { analytics, conversions } from '#core/analytics/index.ts'
+import type { ServiceLocator } from '#core/locator/service-locator.ts'
+import { apiClient, graphqlClient } from '#core/network/index.ts'
+import { phone } from '#core/platform/index.ts'
+import { clock } from '#core/timing/index.ts'
+import { accountAttentionController } from '#data/customer/account-attention-controller.ts'
+import { countries } from '#data/customer/countries.ts'
+import { customerBalance } from '#data/customer/customer-balance.ts'
+import { paymentMethods } from '#data/customer/payment-methods.ts'
+import { phones } from '#data/customer/phones.ts'
+import { storedUser } from '#data/customer/stored-user.ts'
+import { userAccounts } from '#data/customer/user-accounts.ts'
+import type { Listing } from '#data/models/listing.ts'
+import { listings, liveListingController, registerAdvisorsServices } from '#features/advisors/index.ts'
+import {
+  ArrangeConversationController,
+  arrangeConversationController,
+} from './arrange/arrange-conversation-controller.ts'
+import { CallRepository, callRepository } from './call/call-repository.ts'
+import { PopularQuestionController, popularQuestionController } from './call/popular-question-controller.ts'
+import {
+  ConfirmConversationController,
+  confirmConversationController,
+} from './confirm/confirm-conversation-controller.ts'
+import { CustomerPhone, customerPhone } from './phone/customer-phone.ts'
+import { PhoneCountriesController, phoneCountriesController } from './phone/phone-countries-controller.ts'
+import {
+  ArrangedConversationsController,
+  arrangedConversationsController,
+} from './requests/arranged-conversations-controller.ts'
+import {
+  ConversationRequestRepository,
+  conversationRequestRepository,
+} from './requests/conversation-request-repository.ts'
+import { ExtendWaitTimeController, extendWaitTimeController } from './requests/extend-wait-time-controller.ts'
+import { CallPhoneNumberController, callPhoneNumberController } from './set-up/call-phone-number-controller.ts'
+import { PreConversationController, preConversationController } from './set-up/pre-conversation-controller.ts'
+import {
+  SetupPaymentDetailsController,
+  setupPaymentDetailsController,
+} from './set-up/setup-payment-details-controller.ts'
+import { SmsNotificationController, smsNotificationController } from './sms/sms-notification-controller.ts'
+
+export function registerConversations(services: ServiceLocator) {
+  services.load(registerAdvisorsServices)
+  services.lazySingleton(callRepository, () => new CallRepository(services.get(apiClient), services.get(storedUser)))
+  services.lazySingleton(conversationRequestRepository, () => {
+    return new ConversationRequestRepository(services.get(graphqlClient), services.get(clock))
+  })
+  services.lazySingleton(customerPhone, () => {
+    const attention = services.get(accountAttentionController)
+    return new CustomerPhone(services.get(phones), services.get(storedUser), services.get(userAccounts), attention)
+  })
+
+  const shared = () => ({
+    listings: services.get(listings),
+    phones: services.get(phones),
+    paymentMethods: services.get(paymentMethods),
+    user: services.get(storedUser),
+    analytics: services.get(analytics),
+  })
+  services.factory(preConversationController, (plan) => new PreConversationController(shared(), plan))
+  services.factory(confirmConversationController, (args) => {
+    const all = {
+      ...shared(),
+      customerPhone: services.get(customerPhone),
+      calls: services.get(callRepository),
+      balance: services.get(customerBalance),
+      follow: (listing: Listing) => services.get(liveListingController, listing),
+      conversions: services.get(conversions),
+      platform: phone.name,
+    }
+    return new ConfirmConversationController(all, args)
+  })
+
+  services.factory(phoneCountriesController, () => new PhoneCountriesController(services.get(countries)))
+  services.factory(callPhoneNumberController, () => new CallPhoneNumberController(services.get(customerPhone)))
+  services.factory(setupPaymentDetailsController, (isChat) => {
+    return new SetupPaymentDetailsController(services.get(analytics), services.get(paymentMethods), isChat)
+  })
+
+  services.factory(popularQuestionController, (listing) => {
+    return new PopularQuestionController(services.get(userAccounts), services.get(storedUser), listing)
+  })
+
+  services.factory(arrangeConversationController, (args) => {
+    const all = {
+      requests: services.get(conversationRequestRepository),
+      balance: services.get(customerBalance),
+      customerPhone: services.get(customerPhone),
+      analytics: services.get(analytics),
+    }
+    return new ArrangeConversationController(all, args)
+  })
+  services.factory(smsNotificationController, () => new SmsNotificationController(services.get(customerPhone)))
+  services.factory(arrangedConversationsController, () => {
+    return new ArrangedConversationsController(services.get(conversationRequestRepository), services.get(listings))
+  })
+  services.factory(extendWaitTimeController, () => {
+    return new ExtendWaitTimeController(services.get(conversationRequestRepository))
+  })
+}

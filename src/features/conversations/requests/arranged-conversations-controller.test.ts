@@ -1,0 +1,69 @@
+import { beforeEach, expect, test } from 'vitest'
+import { conversationMarketplace } from '../test-conversations.ts'
+import { arrangedConversationsController } from './arranged-conversations-controller.ts'
+import { conversationRequestRepository } from './conversation-request-repository.ts'
+import { extendWaitTimeController } from './extend-wait-time-controller.ts'
+
+const hour = 3600_000
+let market: ReturnType<typeof conversationMarketplace>
+
+beforeEach(async () => {
+  market = conversationMarketplace()
+  await market.signIn()
+  const { id } = await market.findAdvisor('busy')
+  await market.services.get(conversationRequestRepository).requestAdvisorConversation(id, 'call')
+})
+
+async function openList() {
+  const controller = market.services.get(arrangedConversationsController)
+  await expect.poll(() => controller.state.isLoading).toBe(false)
+  return controller
+}
+
+test('the list tells when it is the customer’s turn', async () => {
+  const controller = await openList()
+  const [waiting] = controller.state.conversations!
+  expect(waiting).toMatchObject({ isCall: true, isReady: false, expiresIn: 24 * hour, rate: expect.any(Number) })
+  const place = `customer@example.com: ${waiting!.advisorName}`
+  market.control.choose('Places in line', place, 'state', 'ready')
+  await controller.handled({ type: 'load' })
+  expect(controller.state.conversations).toMatchObject([{ id: waiting!.id, isReady: true }])
+})
+
+test('a customer is out of line only once the marketplace has said so', async () => {
+  const controller = await openList()
+  const { id } = controller.state.conversations![0]!
+  const refusal = { answer: 200, body: { data: null, errors: [{ message: 'Not now.' }] }, times: 1 }
+  market.control.disturb('POST /api/graphql', refusal)
+  await controller.handled({ type: 'leave', id })
+  expect(controller.state.failure?.take()).toMatchObject({ message: 'Not now.' })
+  expect(controller.state.conversations).toHaveLength(1)
+
+  // A list that was on its way doesn't bring it back.
+  market.control.disturb('POST /api/graphql', { delay: 1_000, times: 1 })
+  const late = controller.handled({ type: 'load' })
+  await market.clock.advance(0)
+  await controller.handled({ type: 'leave', id })
+  await market.clock.advance(1_000)
+  await late
+  expect(controller.state.conversations).toEqual([])
+})
+
+test('a list that can’t be loaded isn’t an empty one', async () => {
+  market.control.isOffline = true
+  const controller = await openList()
+  expect(controller.state).toMatchObject({ conversations: null, hasFailed: true })
+})
+
+test('a request can wait longer', async () => {
+  const controller = await openList()
+  const requestId = controller.state.conversations![0]!.id
+  const extending = market.services.get(extendWaitTimeController)
+  await extending.handled({ type: 'extend', requestId, hours: 72 })
+  expect(extending.state.succeeded).toBeDefined()
+  await controller.handled({ type: 'load' })
+  expect(controller.state.conversations![0]!.expiresIn).toBe(72 * hour)
+  await market.clock.advance(71.99 * hour)
+  await controller.handled({ type: 'load' })
+  expect(controller.state.conversations).toEqual([])
+})

@@ -1,0 +1,66 @@
+import picture from '#assets/pictures/no-arranged-conversations.svg'
+import { useReactions, useScreenState } from '#core/controller/index.ts'
+import { services } from '#core/locator/service-locator.ts'
+import { useController, useNavigation, usePage, useReturn } from '#core/navigation/index.ts'
+import { Button } from '#ui/controls/button.tsx'
+import { showFailure } from '#ui/dialogs/index.ts'
+import { EmptyResultsView, FailedResultsView, LoadingResultsView } from '#ui/layout/empty-results-view.tsx'
+import { RetryLine } from '#ui/layout/retry-line.tsx'
+import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
+import { List } from '#ui/lists/list.tsx'
+import { useReconnection } from '#ui/notices/index.ts'
+import { registerConversations } from '../register.ts'
+import { arrangedConversationsController } from './arranged-conversations-controller.ts'
+import style from './arranged-conversations-screen.module.css'
+import type { ArrangedConversation } from './conversation-request-repository.ts'
+import { timeZoneText } from './request-texts.ts'
+import { WaitlistEntryCard } from './waitlist-entry-card.tsx'
+
+services.load(registerConversations)
+
+const keyOf = ({ id }: ArrangedConversation) => id
+
+export default function ArrangedConversationsScreen() {
+  const navigation = useNavigation()
+  const page = usePage()
+  const controller = useController(arrangedConversationsController)
+  const { conversations, isLoading, hasFailed } = useScreenState(controller)
+  const load = () => controller.add({ type: 'load' })
+  // The advisor may be ready by now.
+  useReturn(load)
+  useReconnection(load)
+  useReactions(controller, ({ listingFound, failure }) => {
+    listingFound?.take((keyListing) => void navigation.pushNamedRoute('advisorDetail', { extra: { keyListing } }))
+    failure?.take((error) => void showFailure(page, error))
+  })
+  const retry = hasFailed && (
+    <RetryLine message="Your places in line may have changed." isRetrying={isLoading} onRetry={load} />
+  )
+  return (
+    <TopBarPage title="Arranged Conversations" onBack={() => void navigation.back()}>
+      {conversations?.length ? (
+        <List
+          label="Arranged Conversations"
+          rows={conversations}
+          rowKey={keyOf}
+          header={retry}
+          footer={<p className={style.timeZone}>{timeZoneText(new Date())}</p>}
+        >
+          {(conversation) => <WaitlistEntryCard conversation={conversation} controller={controller} />}
+        </List>
+      ) : hasFailed ? (
+        <FailedResultsView isRetrying={isLoading} onRetry={load} />
+      ) : conversations ? (
+        <EmptyResultsView
+          image={picture}
+          title="No Arranged Conversations"
+          message={'You have no arranged \n conversations with advisors.'}
+        >
+          <Button onClick={() => navigation.navigateToRoute('topics')}>Find an advisor</Button>
+        </EmptyResultsView>
+      ) : (
+        <LoadingResultsView />
+      )}
+    </TopBarPage>
+  )
+}

@@ -1,0 +1,29 @@
+import { useReactions, useScreenState } from '#core/controller/index.ts'
+import { useController, usePage } from '#core/navigation/index.ts'
+import { ExpiryPickerSheet } from '#ui/dialogs/expiry-picker-sheet.tsx'
+import { showFailure } from '#ui/dialogs/index.ts'
+import { extendWaitTimeController } from './extend-wait-time-controller.ts'
+
+interface Props {
+  requestId: number
+  /** With true once the time has been changed. */
+  onClose(hasChanged?: true): void
+}
+
+/** Lets the customer choose how long a request stays open. */
+export function ExpiryEditor({ requestId, onClose }: Props) {
+  const page = usePage()
+  const controller = useController(extendWaitTimeController)
+  const { isLoading } = useScreenState(controller)
+  useReactions(controller, ({ succeeded, failure }) => {
+    succeeded?.take(() => onClose(true))
+    failure?.take((error) => void showFailure(page, error))
+  })
+  return (
+    <ExpiryPickerSheet
+      isLoading={isLoading}
+      onApply={(hours) => controller.add({ type: 'extend', requestId, hours })}
+      onClose={() => onClose()}
+    />
+  )
+}

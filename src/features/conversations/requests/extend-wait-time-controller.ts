@@ -1,0 +1,32 @@
+import { OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
+import { Token } from '#core/locator/service-locator.ts'
+import type { ConversationRequestRepository } from './conversation-request-repository.ts'
+
+interface ExtendWaitTimeState {
+  readonly isLoading: boolean
+  readonly succeeded?: OneShot<true>
+  readonly failure?: OneShot<unknown>
+}
+
+/** Lets a request wait longer, or less long. */
+export class ExtendWaitTimeController extends ScreenController<
+  { type: 'extend'; requestId: number; hours: number },
+  ExtendWaitTimeState
+> {
+  constructor(requests: ConversationRequestRepository) {
+    super({ isLoading: false })
+    this.handle({
+      extend: whenIdle(async ({ requestId, hours }, emit) => {
+        emit.with({ isLoading: true })
+        try {
+          await requests.extendConversationRequest(requestId, hours)
+          emit.with({ isLoading: false, succeeded: signal() })
+        } catch (error) {
+          emit.with({ isLoading: false, failure: new OneShot(error) })
+        }
+      }),
+    })
+  }
+}
+
+export const extendWaitTimeController = new Token<ExtendWaitTimeController>('ExtendWaitTimeController')

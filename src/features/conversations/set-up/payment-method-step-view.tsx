@@ -1,0 +1,40 @@
+import { useScreenState } from '#core/controller/index.ts'
+import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
+import { PaymentMethod, type PaymentType } from '#data/models/payment-methods.ts'
+import { addPayPalAccount, openNewCard, PaymentOptionTile } from '#features/payments/index.ts'
+import style from './set-up.module.css'
+import { setupPaymentDetailsController } from './setup-payment-details-controller.ts'
+
+interface Props {
+  isChat: boolean
+  /** The customer has something to pay with now: the phone's wallet, or what the marketplace has stored. */
+  onReady(wallet?: PaymentMethod): void
+}
+
+/** Asks a customer who has nothing to pay with. */
+export function PaymentMethodStepView({ isChat, onReady }: Props) {
+  const navigation = useNavigation()
+  const page = usePage()
+  const controller = useController(setupPaymentDetailsController, undefined, isChat)
+  const { isWalletOffered } = useScreenState(controller)
+
+  const choose = (paymentType: PaymentType, add: () => Promise<boolean>) => async () => {
+    controller.add({ type: 'paymentTypeSelected', paymentType })
+    if (await add()) onReady()
+  }
+  const payWithWallet = () => {
+    controller.add({ type: 'paymentTypeSelected', paymentType: 'applePay' })
+    onReady(new PaymentMethod({ id: 0, chargeAccountType: 'applePay', isPrimary: false, isTemporal: true }))
+  }
+  return (
+    <>
+      <h3 className={style.title}>Select Your Payment Method</h3>
+      <p className={style.text}>You won’t be charged until your conversation begins.</p>
+      <div className={style.options}>
+        <PaymentOptionTile option="cc" onTap={choose('cc', () => openNewCard(navigation))} />
+        {isWalletOffered && <PaymentOptionTile option="applePay" onTap={payWithWallet} />}
+        <PaymentOptionTile option="paypal" onTap={choose('paypal', () => addPayPalAccount(navigation, page))} />
+      </div>
+    </>
+  )
+}
