@@ -1,18 +1,23 @@
 import { needed, optional, type RouteTable } from '#core/navigation/index.ts'
 import type { FeedbackReviewArgs } from '#data/feedback-review-args.ts'
+import type { Mail } from '#data/models/mail.ts'
 import type { OfferDetailsArgs } from '#data/offer-details-args.ts'
 import { forCustomers } from './for-customers.tsx'
 import { unbuilt } from './unbuilt.ts'
 
 /** Mail and notifications, offers and rewards, feedback, and what was paid. */
 export const messageRoutes = {
-  mail: { path: '/mail', load: forCustomers(unbuilt) },
+  mail: { path: '/mail', load: forCustomers(() => import('#features/messages/mail/mailbox-screen.tsx')) },
   mailDetail: {
     path: '/mailDetail',
-    extra: needed<{ mailDetail: object; isFromReply?: boolean }>(),
-    load: unbuilt,
+    extra: needed<{ mailDetail: Mail; isFromReply?: boolean }>(),
+    load: () => import('#features/messages/mail/mail-detail-screen.tsx'),
   },
-  mailDetailReply: { path: '/mailDetailReply', extra: needed<object>(), load: unbuilt },
+  mailDetailReply: {
+    path: '/mailDetailReply',
+    extra: needed<Mail>(),
+    load: () => import('#features/messages/mail/mail-reply-screen.tsx'),
+  },
   notificationsAndOffers: {
     path: '/notificationsAndOffers',
     still: true,

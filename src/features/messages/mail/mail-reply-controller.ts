@@ -6,13 +6,8 @@ import { DateTime } from '#core/values/date-time.ts'
 import { formatDateTime } from '#core/values/format-date-time.ts'
 import { type Mail, MailReplyRequest } from '#data/models/mail.ts'
 import type { MailRepository } from './mail-repository.ts'
-import type { MailboxController } from './mailbox-controller.ts'
+import type { MailboxController, ReplyDraft } from './mailbox-controller.ts'
 import { replyBody } from './reply-body.ts'
-
-export interface ReplyDraft {
-  readonly subject: string
-  readonly message: string
-}
 
 export interface MailReplyState {
   readonly isSendingMail: boolean
@@ -23,8 +18,6 @@ export interface MailReplyState {
 interface Services {
   readonly mails: MailRepository
   readonly mailbox: MailboxController
-  /** Replies that couldn't be sent, by the mail that they answer. */
-  readonly drafts: Map<number, ReplyDraft>
   /** The customer may have left the page by then. */
   readonly showFailure: (error: unknown) => void
   readonly analytics: Analytics
@@ -40,7 +33,7 @@ export class MailReplyController extends ScreenController<{ type: 'sendReply' } 
   constructor(services: Services, mail: Mail) {
     super({ isSendingMail: false, mailSent: null })
     this.#services = services
-    const { mails, mailbox, drafts, showFailure, analytics, clock = systemClock } = services
+    const { mails, mailbox, showFailure, analytics, clock = systemClock } = services
 
     this.handle({
       sendReply: whenIdle(async ({ subject, message }, emit) => {
@@ -56,11 +49,11 @@ export class MailReplyController extends ScreenController<{ type: 'sendReply' } 
         try {
           const sent =
             (this.#mayHaveArrived && (await this.#findSent(reply))) || fromOutbox(await mails.sendReply(reply))
-          drafts.delete(mail.mailId)
+          mailbox.drafts.delete(mail.mailId)
           mailbox.add({ type: 'replySent', mail: this.isClosed ? undefined : sent })
           emit.with({ isSendingMail: false, mailSent: new OneShot(sent) })
         } catch (error) {
-          drafts.set(mail.mailId, { subject, message })
+          mailbox.drafts.set(mail.mailId, { subject, message })
           emit.with({ isSendingMail: false })
           showFailure(error)
           if (!(error instanceof ApiError)) throw error

@@ -1,0 +1,72 @@
+import { useState } from 'react'
+import { useReactions, useScreenState } from '#core/controller/index.ts'
+import { services } from '#core/locator/service-locator.ts'
+import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
+import { Button } from '#ui/controls/button.tsx'
+import { Form } from '#ui/fields/form.tsx'
+import { TextArea } from '#ui/fields/text-area.tsx'
+import { TextField } from '#ui/fields/text-field.tsx'
+import { ScrollingBody } from '#ui/layout/scrolling-body.tsx'
+import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
+import { mailReplyController } from './mail-reply-controller.ts'
+import style from './mail-reply-screen.module.css'
+import { mailboxController } from './mailbox-controller.ts'
+import { registerMail } from './register.ts'
+
+services.load(registerMail)
+
+const longestMessage = 9000
+const longestSubject = 50
+
+/** The customer answers a mail. */
+export default function MailReplyScreen() {
+  const navigation = useNavigation()
+  const { extra: mail } = usePage('mailDetailReply')
+  const controller = useController(mailReplyController, undefined, mail)
+  const { isSendingMail } = useScreenState(controller)
+  const answer = mail.subject.startsWith('Re:') ? mail.subject : `Re: ${mail.subject}`
+  const draft = services.get(mailboxController).drafts.get(mail.mailId)
+  const [reply, setReply] = useState(draft ?? { subject: answer, message: '' })
+
+  useReactions(controller, ({ mailSent }) => {
+    mailSent?.take((sent) => {
+      // From the reply, the way back leads to the mailbox.
+      if (!navigation.popToRoute('mail')) navigation.navigateToRoute('mail')
+      void navigation.pushNamedRoute('mailDetail', { extra: { mailDetail: sent, isFromReply: true } })
+    })
+  })
+
+  return (
+    <TopBarPage title="Reply" onBack={() => void navigation.back()}>
+      <Form className={style.form} onSubmit={() => controller.add({ type: 'sendReply', ...reply })}>
+        <ScrollingBody
+          bottom={
+            <div className={style.actions}>
+              <Button kind="outlined" onClick={() => void navigation.back()}>
+                Cancel
+              </Button>
+              <Button type="submit" isBusy={isSendingMail} disabled={!reply.subject || !reply.message}>
+                Send
+              </Button>
+            </div>
+          }
+        >
+          <div className={style.fields}>
+            <TextField
+              label="Subject"
+              initialText={reply.subject}
+              input={{ maxLength: Math.max(longestSubject, answer.length) }}
+              onChange={(subject) => setReply({ ...reply, subject })}
+            />
+            <TextArea
+              label="Enter Message"
+              initialText={reply.message}
+              longest={longestMessage}
+              onChange={(message) => setReply({ ...reply, message })}
+            />
+          </div>
+        </ScrollingBody>
+      </Form>
+    </TopBarPage>
+  )
+}

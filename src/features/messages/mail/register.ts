@@ -1,0 +1,56 @@
+import { analytics } from '#core/analytics/index.ts'
+import type { ServiceLocator } from '#core/locator/service-locator.ts'
+import { apiClient } from '#core/network/index.ts'
+import { accountAttentionController } from '#data/customer/account-attention-controller.ts'
+import { storedUser } from '#data/customer/stored-user.ts'
+import { listings, registerAdvisorsServices } from '#features/advisors/index.ts'
+import { showErrorDialog, wholeApp } from '#ui/dialogs/index.ts'
+import { MailDetailController, mailDetailController } from './mail-detail-controller.ts'
+import { MailReplyController, mailReplyController } from './mail-reply-controller.ts'
+import { MailRepository, mailRepository } from './mail-repository.ts'
+import { MailboxController, mailboxController } from './mailbox-controller.ts'
+
+export function registerMail(services: ServiceLocator) {
+  services.load(registerAdvisorsServices)
+  services.lazySingleton(mailRepository, () => new MailRepository(services.get(apiClient)))
+
+  // The next customer gets a mailbox of their own, and late answers find the old one closed.
+  let mailbox: MailboxController | undefined
+  services.get(storedUser).onCustomerGone(() => {
+    mailbox?.close()
+    mailbox = undefined
+  })
+  services.factory(mailboxController, () => {
+    mailbox ??= new MailboxController({
+      mails: services.get(mailRepository),
+      attention: services.get(accountAttentionController),
+      analytics: services.get(analytics),
+    })
+    return mailbox
+  })
+
+  services.factory(mailDetailController, (mail) => {
+    const findAdvisor = async (listingId: number) =>
+      (await services.get(listings).fetchAdvisorProfile(listingId)).toAdvisorListing()
+    return new MailDetailController(
+      {
+        mails: services.get(mailRepository),
+        mailbox: services.get(mailboxController),
+        findAdvisor,
+        analytics: services.get(analytics),
+      },
+      mail,
+    )
+  })
+  services.factory(mailReplyController, (mail) => {
+    return new MailReplyController(
+      {
+        mails: services.get(mailRepository),
+        mailbox: services.get(mailboxController),
+        showFailure: () => void showErrorDialog(wholeApp),
+        analytics: services.get(analytics),
+      },
+      mail,
+    )
+  })
+}
