@@ -33,7 +33,7 @@ export function MailRow({ mail, mailbox, onOpen }: Props) {
     )
   }
   return (
-    <label className={style.row} data-selects data-unread={!mail.isRead || undefined}>
+    <label className={style.row} data-unread={!mail.isRead || undefined}>
       <input
         type="checkbox"
         checked={isSelected}

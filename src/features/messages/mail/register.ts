@@ -14,17 +14,19 @@ export function registerMail(services: ServiceLocator) {
   services.load(registerAdvisorsServices)
   services.lazySingleton(mailRepository, () => new MailRepository(services.get(apiClient)))
 
-  // The next customer gets a mailbox of their own, and late answers find the old one closed.
   let mailbox: MailboxController | undefined
-  services.get(storedUser).onCustomerGone(() => {
-    mailbox?.close()
-    mailbox = undefined
-  })
   services.factory(mailboxController, () => {
-    mailbox ??= new MailboxController({
+    if (mailbox) return mailbox
+    mailbox = new MailboxController({
       mails: services.get(mailRepository),
       attention: services.get(accountAttentionController),
       analytics: services.get(analytics),
+    })
+    // The next customer gets a mailbox of their own, and late answers find the old one closed.
+    const leave = services.get(storedUser).onCustomerGone(() => {
+      leave()
+      mailbox?.close()
+      mailbox = undefined
     })
     return mailbox
   })
