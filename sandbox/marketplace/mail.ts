@@ -10,6 +10,9 @@ import type { Mail } from './records.ts'
 const inCalifornia = (at: number) =>
   new Date(at).toLocaleString('sv', { timeZone: 'America/Los_Angeles' }).replace(' ', 'T')
 
+/** Below all others. */
+const undated = Number.MIN_SAFE_INTEGER
+
 const boxTypes = { inbox: 'Inbox', outbox: 'Outbox' }
 const isBox = (name: string): name is Mail['box'] => name in boxTypes
 
@@ -47,7 +50,7 @@ export function mail({ advisors, world }: Ledger) {
     })
     .get('/api/mail/:box', ({ req, json }) => {
       const customer = world.signedIn(req.raw)
-      const mails = inBox(customer, req.param('box')).sort((a, b) => (b.at ?? 0) - (a.at ?? 0))
+      const mails = inBox(customer, req.param('box')).sort((a, b) => (b.at ?? undated) - (a.at ?? undated))
       const [pageIndex, pageSize] = [Number(req.query('pageIndex') ?? 0), Number(req.query('pageSize') ?? 20)]
       const page = mails.slice(pageIndex * pageSize, (pageIndex + 1) * pageSize)
       return json({

@@ -5,7 +5,7 @@ import { useBackHandler, useController, useNavigation, usePage } from '#core/nav
 import type { Mail } from '#data/models/mail.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { IconButton } from '#ui/controls/icon-button.tsx'
-import { showErrorDialog, showMessageDialog } from '#ui/dialogs/index.ts'
+import { showFailure, showMessageDialog } from '#ui/dialogs/index.ts'
 import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { useHiddenOnScroll } from '#ui/lists/use-hidden-on-scroll.ts'
@@ -44,7 +44,7 @@ export default function MailDetailScreen() {
     navigateToAdvisorDetail?.take((keyListing) => {
       void navigation.pushNamedRoute('advisorDetail', { extra: { keyListing } })
     })
-    failed?.take(() => void showErrorDialog(page))
+    failed?.take((error) => void showFailure(page, error))
   })
 
   const remove = async () => {

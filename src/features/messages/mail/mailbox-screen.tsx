@@ -9,7 +9,7 @@ import { type Mail, MailboxType } from '#data/models/mail.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { IconButton } from '#ui/controls/icon-button.tsx'
 import { Tabs } from '#ui/controls/tabs.tsx'
-import { showErrorDialog, showMessageDialog } from '#ui/dialogs/index.ts'
+import { showFailure, showMessageDialog } from '#ui/dialogs/index.ts'
 import { EmptyResultsView, FailedResultsView, LoadingResultsView } from '#ui/layout/empty-results-view.tsx'
 import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
 import { RetryLine } from '#ui/layout/retry-line.tsx'
@@ -36,7 +36,7 @@ export default function MailboxScreen() {
   useEffect(() => mailbox.add({ type: 'open' }), [mailbox])
   useReturn(() => mailbox.add({ type: 'catchUp' }))
   useReactions(mailbox, ({ deletionFailed }) => {
-    deletionFailed?.take(() => void showErrorDialog(page))
+    deletionFailed?.take((error) => void showFailure(page, error))
   })
 
   return (

@@ -4,7 +4,7 @@ import { apiClient } from '#core/network/index.ts'
 import { accountAttentionController } from '#data/customer/account-attention-controller.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { listings, registerAdvisorsServices } from '#features/advisors/index.ts'
-import { showErrorDialog, wholeApp } from '#ui/dialogs/index.ts'
+import { showFailure, wholeApp } from '#ui/dialogs/index.ts'
 import { MailDetailController, mailDetailController } from './mail-detail-controller.ts'
 import { MailReplyController, mailReplyController } from './mail-reply-controller.ts'
 import { MailRepository, mailRepository } from './mail-repository.ts'
@@ -49,7 +49,7 @@ export function registerMail(services: ServiceLocator) {
       {
         mails: services.get(mailRepository),
         mailbox: services.get(mailboxController),
-        showFailure: () => void showErrorDialog(wholeApp),
+        showFailure: (error) => void showFailure(wholeApp, error),
         analytics: services.get(analytics),
       },
       mail,

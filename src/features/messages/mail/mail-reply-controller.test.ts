@@ -1,0 +1,52 @@
+import { expect, test } from 'vitest'
+import { MailReplyController } from './mail-reply-controller.ts'
+import { openMailbox } from './test-mailbox.ts'
+
+async function openReply() {
+  const opened = await openMailbox()
+  const { mailbox, market } = opened
+  const failures: unknown[] = []
+  const mail = mailbox.state.inbox.mails[0]!
+  const reply = new MailReplyController(
+    { ...opened, clock: market.clock, showFailure: (error) => void failures.push(error) },
+    mail,
+  )
+  const send = (message: string) => reply.handled({ type: 'sendReply', subject: 'Re: you', message })
+  return { ...opened, failures, mail, reply, send }
+}
+
+test('a reply arrives as it was typed, above the quoted mail, and stands in “Sent”', async () => {
+  const { mailbox, mail, reply, send } = await openReply()
+  await Promise.all([send('a <b & "c"\nsecond line'), send('a second tap')])
+  const sent = reply.state.mailSent!.take()!
+  expect(sent).toMatchObject({ senderName: mail.senderName, mailbox: 'outbox', subject: 'Re: you' })
+  expect(sent.body).toContain(
+    '<p>a &lt;b &amp; &quot;c&quot;<br>second line</p><br>------ Original Message ------<br>\n    From: ',
+  )
+  await expect.poll(() => mailbox.state.outbox).toMatchObject({ totalItems: 4, isLoading: false })
+  expect(mailbox.state.currentTab).toBe('outbox')
+})
+
+test('a reply whose answer got lost is sent once, however often the customer tries', async () => {
+  const { market, mailbox, reply, failures, mail, send } = await openReply()
+  market.control.disturb('POST /api/mail/outbox', { answer: 'lost', times: 1 })
+  const lost = send('Thank you')
+  await market.clock.advance(60_000)
+  await lost
+  expect(failures).toHaveLength(1)
+  expect(mailbox.drafts.get(mail.mailId)).toEqual({ subject: 'Re: you', message: 'Thank you' })
+  await send('Thank you')
+  expect(reply.state.mailSent!.take()).toMatchObject({ senderName: mail.senderName })
+  await expect.poll(() => mailbox.state.outbox).toMatchObject({ totalItems: 4, isLoading: false })
+  expect(mailbox.drafts.size).toBe(0)
+})
+
+test('a reply is sent also when its page has been left', async () => {
+  const { mailbox, reply, send } = await openReply()
+  const sending = send('On my way')
+  await null
+  reply.close()
+  await sending
+  await expect.poll(() => mailbox.state.outbox.totalItems).toBe(4)
+  expect(mailbox.state.currentTab).toBe('inbox')
+})

@@ -1,0 +1,92 @@
+import { beforeEach, expect, test } from 'vitest'
+import type { TestMarketplace } from '#core/network/test-marketplace.ts'
+import type { AccountAttentionController } from '#data/customer/account-attention-controller.ts'
+import type { MailboxController } from './mailbox-controller.ts'
+import { openMailbox } from './test-mailbox.ts'
+
+let market: TestMarketplace
+let mailbox: MailboxController
+let attention: AccountAttentionController
+
+beforeEach(async () => {
+  const opened = await openMailbox()
+  market = opened.market
+  mailbox = opened.mailbox
+  attention = opened.attention
+})
+
+const inbox = () => mailbox.state.inbox
+const ids = () => inbox().mails.map(({ mailId }) => mailId)
+const write = () => market.control.choose('Mail', 'An advisor writes', 'mail', 'Write')
+
+test('the folders hold everything once, newest first, also when mail comes while the customer scrolls', async () => {
+  expect(inbox()).toMatchObject({ totalItems: 45, hasMore: true, isLoading: false })
+  expect(mailbox.state.outbox).toMatchObject({ totalItems: 3, hasMore: false })
+  await mailbox.handled({ type: 'loadMore', box: 'inbox' })
+  write()
+  await mailbox.handled({ type: 'loadMore', box: 'inbox' })
+  expect(inbox()).toMatchObject({ totalItems: 46, hasMore: false, isLoadingMore: false })
+  expect(new Set(ids()).size).toBe(46)
+  expect(inbox().mails.at(-1)!.receivedDate).toBeNull()
+})
+
+test('an opened mail is read, for everybody who counts', async () => {
+  const [mail] = inbox().mails
+  expect([mail!.isRead, attention.state.unreadMails]).toEqual([false, 2])
+  await mailbox.handled({ type: 'openMail', mail: mail! })
+  expect([inbox().mails[0]!.isRead, attention.state.unreadMails]).toEqual([true, 1])
+  expect(market.events).toEqual([
+    ['Vixo Mail - Inbox Viewed', { mail_count: 45, mail_unread_count: 2 }],
+    [
+      'Vixo Mail - Message Viewed',
+      {
+        ...{ recipient_uid: mail!.recipientId, sender_uid: mail!.senderId, source: 'inbox' },
+        sent_time: mail!.receivedDate!.toString(),
+      },
+    ],
+  ])
+})
+
+test('only what is ticked is deleted, also when a mail has changed since', async () => {
+  const [first, second, third] = inbox().mails
+  mailbox.add({ type: 'setEditMode' })
+  for (const { mailId } of [first!, second!, third!]) mailbox.add({ type: 'toggleSelection', mailId })
+  await mailbox.handled({ type: 'openMail', mail: first! })
+  await mailbox.handled({ type: 'toggleSelection', mailId: first!.mailId })
+  await mailbox.handled({ type: 'deleteSelectedMails' })
+  expect(mailbox.state).toMatchObject({ isEditMode: false, selectedMails: [], isDeletingMails: false })
+  await expect.poll(() => inbox().isLoading).toBe(false)
+  expect(inbox().totalItems).toBe(43)
+  expect(ids()).toContain(first!.mailId)
+  expect(ids()).not.toContain(second!.mailId)
+})
+
+test('after a refused deletion the mails are still there, and still ticked', async () => {
+  const { mailId } = inbox().mails[0]!
+  market.control.disturb('DELETE /api/mail/*', { answer: 500 })
+  await mailbox.handled({ type: 'toggleSelection', mailId })
+  await mailbox.handled({ type: 'deleteSelectedMails' })
+  expect(mailbox.state).toMatchObject({ isDeletingMails: false, selectedMails: [mailId] })
+  expect(mailbox.state.deletionFailed?.isTaken).toBe(false)
+  expect(ids()).toContain(mailId)
+})
+
+test('a failed load takes nothing away, and the next one counts', async () => {
+  market.control.disturb('GET /api/mail/*', { answer: 500 })
+  await mailbox.handled({ type: 'refresh', box: 'inbox' })
+  expect(inbox()).toMatchObject({ hasFailed: true, isLoading: false, totalItems: 45 })
+  market.control.calm()
+  market.control.disturb('GET /api/mail/status', { answer: 500 })
+  write()
+  await mailbox.handled({ type: 'refresh', box: 'inbox' })
+  expect(inbox()).toMatchObject({ hasFailed: false, totalItems: 46 })
+})
+
+test('a late answer reaches no mailbox that is closed', async () => {
+  const before = mailbox.state
+  const refreshed = mailbox.handled({ type: 'refresh', box: 'inbox' })
+  await null
+  mailbox.close()
+  await refreshed
+  expect(mailbox.state.inbox.mails).toBe(before.inbox.mails)
+})
