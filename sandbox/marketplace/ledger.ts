@@ -3,6 +3,7 @@ import type { Advisors } from '../advisors/advisors.ts'
 import { refusal } from '../wire.ts'
 import type { World } from '../world.ts'
 import { type Customer, nameOf } from './customers.ts'
+import { pointsOf } from './points.ts'
 import { type Bill, cents, isNewcomer, isOpen, minutesFor, minutesGivenBy, priceOf } from './prices.ts'
 import { type HeldOffer, type Kind, Meter, type Payment, type PlaceInLine, type Session } from './records.ts'
 import { Reservations } from './reservations.ts'
@@ -248,14 +249,3 @@ export class Ledger {
 }
 
 const countFrom = (first: number) => () => first++
-
-export function pointsOf({ points }: Customer) {
-  const sum = (entries: typeof points) => entries.reduce((total, entry) => total + entry.points, 0)
-  const counted = points.filter(({ isPending }) => !isPending)
-  return {
-    available: sum(counted),
-    awarded: sum(counted.filter((entry) => entry.points > 0)),
-    redeemed: -sum(counted.filter((entry) => entry.points < 0)),
-    pending: sum(points.filter(({ isPending }) => isPending)),
-  }
-}

@@ -1,6 +1,7 @@
 import { Hono } from 'hono'
 import { refusal } from '../wire.ts'
-import { type Ledger, pointsOf } from './ledger.ts'
+import type { Ledger } from './ledger.ts'
+import { pointsOf } from './points.ts'
 import { hasJustMovedUp, type Tier, tierOf, tiers } from './tiers.ts'
 
 /** The rewards programme: whether a customer takes part, and how far they have come. */
