@@ -21,9 +21,14 @@ interface Event {
 export type Heard = Sending & { token: bigint }
 
 const mostEventsPerAnswer = 100
-const mostEventsPerChannel = 5000
+/** Whoever was away for longer, or missed more, never hears of it here. The history is kept apart. */
+const mostEventsPerChannel = 100
+const longestMemory = 20 * 60_000
 /** The service's clients give up a little later. */
 const longestWait = 280_000
+
+/** Time tokens count steps of 100 ns since 1970, too many for a number. */
+const tokenAt = (time: number) => BigInt(time) * 10_000n
 
 /** Keeps what was sent on each channel, and wakes the requests that wait for it. */
 export class Channels {
@@ -34,9 +39,9 @@ export class Channels {
 
   constructor(private readonly clock: Clock) {}
 
-  /** Time tokens count steps of 100 ns since 1970, too many for a number. No two are the same. */
+  /** No two are the same. */
   nextToken(): bigint {
-    const now = BigInt(this.clock.now()) * 10_000n
+    const now = tokenAt(this.clock.now())
     this.#lastToken = now > this.#lastToken ? now : this.#lastToken + 1n
     return this.#lastToken
   }
@@ -91,8 +96,10 @@ export class Channels {
   }
 
   #eventsSince(token: bigint, channels: string[]): Event[] {
+    const oldest = tokenAt(this.clock.now() - longestMemory)
+    const start = token > oldest ? token : oldest
     return channels
-      .flatMap((channel) => (this.#events.get(channel) ?? []).filter((event) => event.token > token))
+      .flatMap((channel) => (this.#events.get(channel) ?? []).filter((event) => event.token > start))
       .sort((a, b) => (a.token < b.token ? -1 : 1))
       .slice(0, mostEventsPerAnswer)
   }

@@ -1,6 +1,7 @@
 import PubNub from 'pubnub'
 import { expect, test, vi } from 'vitest'
 import { systemClock } from '../clock.ts'
+import { TestClock } from '../test-clock.ts'
 import { RealTime } from './index.ts'
 
 /** The official client, talking to a service in the same process. */
@@ -60,4 +61,26 @@ test('the marketplace hears everything; what only it may say, nobody else can, a
   expect(heard).toEqual([['customer', 5]])
   service.revoke(keys)
   expect(await say('chat-7')).toBe(403)
+})
+
+test('who was away hears of the last 100 events and the last 20 minutes, and finds the rest in the history', async () => {
+  const clock = new TestClock()
+  const service = new RealTime(clock)
+  const { authKey } = service.grant(['chat-7'])
+  const ask = async (call: string) => {
+    const reply = await service.routes.request(`/sandbox/realtime/${call}&uuid=customer&auth=${authKey}`)
+    return reply.json()
+  }
+  const say = (text: number) => ask(`publish/sandbox-publish/sandbox-subscribe/0/chat-7/0/${text}?`)
+  const { t } = await ask('v2/subscribe/sandbox-subscribe/chat-7/0?')
+  const missed = async () =>
+    (await ask(`v2/subscribe/sandbox-subscribe/chat-7/0?tt=${t.t}`)).m.map(({ d }: { d: number }) => d)
+
+  for (let text = 1; text <= 120; text++) await say(text)
+  expect(await missed()).toEqual(Array.from({ length: 100 }, (_, index) => index + 21))
+  clock.pass(20 * 60_000 + 1)
+  await say(121)
+  expect(await missed()).toEqual([121])
+  const history = await ask('v3/history/sub-key/sandbox-subscribe/channel/chat-7?max=200')
+  expect(history.channels['chat-7']).toHaveLength(121)
 })
