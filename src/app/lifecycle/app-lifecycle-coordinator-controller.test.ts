@@ -1,4 +1,5 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ScreenController } from '#core/controller/index.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { StoredUser } from '#data/customer/stored-user.ts'
 import { DeepLinks } from '#data/models/remote-content.ts'
@@ -98,6 +99,32 @@ test('nobody is asked twice, however often the app comes back', async () => {
   resume()
   await market.clock.advance(1000)
   expect(log.filter((line) => line.endsWith('userAgreement'))).toHaveLength(2)
+})
+
+test('whoever accepts the agreement meanwhile is not asked again', async () => {
+  arrive()
+  const { id } = await market.signIn('olivia@example.com')
+  const agreements = new UserAgreements(market.api, 'android')
+  market.control.disturb('GET /api/user-agreements/*', { delay: 1000 })
+  coordinator.add({ type: 'appStarted' })
+  await market.clock.advance(2500)
+  await agreements.acceptUserAgreement(id)
+  await market.clock.advance(5000)
+  expect(log.slice(2)).toEqual([])
+})
+
+test('a check that fails is no fault, and the next one makes up for it', async () => {
+  const report = vi.spyOn(ScreenController, 'report')
+  arrive()
+  await market.signIn('olivia@example.com')
+  market.control.disturb('GET /api/user-agreements/*', { answer: 500, times: 1 })
+  coordinator.add({ type: 'appStarted' })
+  await market.clock.advance(5000)
+  expect(log.slice(2)).toEqual([])
+  expect(report).not.toHaveBeenCalled()
+  coordinator.add({ type: 'appResumed' })
+  await market.clock.advance(0)
+  expect(log.at(-1)).toContain('userAgreement')
 })
 
 test('a customer who has left meanwhile is asked nothing', async () => {

@@ -1,6 +1,7 @@
 import type { Analytics } from '#core/analytics/analytics.ts'
 import { type Clock, type Emit, OneShot, ScreenController, signal } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
+import { ApiError } from '#core/network/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { AgreementRequest, UserAgreements } from '#features/account/index.ts'
 import type { DeepLinkResult, DeepLinkRouter } from '#features/links/index.ts'
@@ -53,7 +54,7 @@ export class AppLifecycleCoordinatorController extends ScreenController<
     clock?: Clock,
   ) {
     super({ isModalAlreadyDisplaying: false }, clock)
-    const { analytics, user, links, hasArrived } = services
+    const { analytics, links, hasArrived } = services
     this.handle({
       appStarted: async (_, emit) => {
         analytics.trackEvent('Application Opened')
@@ -61,11 +62,11 @@ export class AppLifecycleCoordinatorController extends ScreenController<
         await Promise.all([this.#wait(linksAfter), hasArrived()])
         this.lifetime.onClose(links.handleLinks((result) => this.add({ type: 'routeFound', result })))
         await this.#check(async () => {
-          const modal = (await services.updates.mustUpgradeNow()) ? 'upgradeVersion' : await this.#findAgreement()
-          if (!modal) return
+          const mustUpgrade = await services.updates.mustUpgradeNow()
           await this.#wait(modalAfter)
-          // A customer who has left meanwhile has nothing to accept.
-          if (modal === 'upgradeVersion' || (await user.hasStoredUser())) this.#show(modal, emit)
+          // Only now: somebody may have left meanwhile, or come in and accepted the agreement.
+          const modal = mustUpgrade ? 'upgradeVersion' : await this.#findAgreement()
+          if (modal) this.#show(modal, emit)
         })
       },
       appResumed: async (_, emit) => {
@@ -82,12 +83,14 @@ export class AppLifecycleCoordinatorController extends ScreenController<
     })
   }
 
-  /** One check at a time, and none while the customer is held up already. */
+  /** One check at a time, and none while the customer is held up already. The next one makes up for one that fails. */
   async #check(check: () => Promise<void>) {
     if (this.#isChecking || this.state.isModalAlreadyDisplaying) return
     this.#isChecking = true
     try {
       await check()
+    } catch (error) {
+      if (!(error instanceof ApiError)) throw error
     } finally {
       this.#isChecking = false
     }

@@ -11,9 +11,9 @@ function Home() {
   return <p>Welcome home</p>
 }
 
-test('when home itself fails, "Go Home" opens a new one', async () => {
+function openHome(screen: unknown) {
   vi.spyOn(console, 'error').mockImplementation(() => {})
-  const home = { path: '/home', load: async () => ({ default: Home }) }
+  const home = { path: '/home', load: async () => ({ default: screen }) }
   const navigation = new PageStack({ home }, 'home') as unknown as PageStack
   navigation.startOver()
   render(
@@ -21,8 +21,17 @@ test('when home itself fails, "Go Home" opens a new one', async () => {
       <PageStackView Bar={() => null} Failure={Failure} />
     </NavigationContext>,
   )
+}
+
+test('when home itself fails, "Go Home" opens a new one', async () => {
+  openHome(Home)
   await screen.findByText('Something went wrong...')
   isBroken = false
   await userEvent.click(screen.getByRole('button', { name: 'Go Home' }))
   expect(await screen.findByText('Welcome home')).toBeDefined()
+})
+
+test('a screen whose script arrives empty can be asked for again', async () => {
+  openHome(undefined)
+  expect(await screen.findByRole('button', { name: 'Try Again' })).toBeDefined()
 })

@@ -45,6 +45,11 @@ export class Attribution {
     return (await this.#client.start()).installationId
   }
 
+  async forgetUser() {
+    await this.#isReady
+    await this.#client.unsetCustomerUserId()
+  }
+
   async postAttributionDevice(userId: string, installationId: string) {
     const { phone, api } = this.#surroundings
     const [{ id }, { packageName }, ip] = await Promise.all([

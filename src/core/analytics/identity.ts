@@ -43,7 +43,7 @@ export class Identity {
   }
 
   unAssignUser() {
-    const { productAnalytics, errors, messaging, fraudDetection } = this.#services
+    const { productAnalytics, errors, recorder, messaging, fraudDetection, attribution } = this.#services
     this.#stay.abort()
     this.#stay = new AbortController()
     // The next customer needn't wait for a service that hung with this one.
@@ -52,6 +52,8 @@ export class Identity {
     errors.setUser(null)
     messaging.forgetUser()
     void quietly('unsetFraudUserId', () => fraudDetection.unsetUserId())
+    void quietly('unsetRecordedUser', () => recorder.unsetUserIdentity())
+    void quietly('unsetAttributedUser', () => attribution.forgetUser())
   }
 
   /** Nobody is signed in. iOS would ask the visitor, who has no reason to say yes yet. */

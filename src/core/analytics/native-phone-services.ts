@@ -34,6 +34,7 @@ const attribution: AttributionClient = {
   // Started by hand, it waits in any case.
   waitForCustomerUserId: async () => {},
   setCustomerUserId: ({ userId }) => AppsFlyer.setCustomerUserId({ cuid: userId }),
+  unsetCustomerUserId: () => AppsFlyer.setCustomerUserId({ cuid: '' }),
   async start() {
     await AppsFlyer.startSDK()
     return { installationId: (await AppsFlyer.getAppsFlyerUID()).uid }

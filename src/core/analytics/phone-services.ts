@@ -7,6 +7,8 @@ export interface Recorder {
   startWithConfiguration(options: { userAppKey: string; enableAutomaticScreenNameTagging: boolean }): Promise<unknown>
   setUserIdentity(identity: { userId: string }): Promise<unknown>
   setUserProperty(property: { key: string; value: string }): Promise<unknown>
+  /** What is recorded from now on is nobody's. */
+  unsetUserIdentity(): Promise<unknown>
   tagScreenName(name: { key: string }): Promise<unknown>
   occludeRectWithCoordinates(area: { x0: number; y0: number; x1: number; y1: number }): Promise<unknown>
   allowShortBreakForAnotherApp(isAllowed: { key: boolean }): Promise<unknown>
@@ -30,6 +32,7 @@ export interface AttributionClient {
   }): Promise<unknown>
   waitForCustomerUserId(options: { wait: boolean }): Promise<unknown>
   setCustomerUserId(user: { userId: string }): Promise<unknown>
+  unsetCustomerUserId(): Promise<unknown>
   /** Gives the service's name for this installation. */
   start(): Promise<{ installationId: string }>
   logEvent(event: { eventName: string; eventValues: Readonly<Record<string, unknown>> | null }): Promise<unknown>

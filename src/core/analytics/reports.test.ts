@@ -123,5 +123,12 @@ test('a log-out drops what was still to be told, and the next customer needn’t
   reports.unAssignUser()
   reports.assignUser({ id: 1002, email: 'olivia@example.com' }, { to: ['messaging'] })
   await market.clock.advance(60_000)
-  await expect.poll(told).toEqual(['fraud detection: unsetUserId', 'messaging: users/update'])
+  await expect
+    .poll(() => told().sort())
+    .toEqual([
+      'attribution: unsetCustomerUserId',
+      'fraud detection: unsetUserId',
+      'messaging: users/update',
+      'session recording: unsetUserIdentity',
+    ])
 })

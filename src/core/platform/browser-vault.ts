@@ -10,6 +10,9 @@ const changes = new BroadcastChannel('securedBox')
 /** In a browser the key lies beside the entries: this site's scripts can use it, and nobody can read it. */
 export const browserVault: Vault = {
   key: remember(async () => {
+    const known = await get<CryptoKey>(keyName, store)
+    // Where nothing more can be stored, what there is can still be read.
+    if (known) return known
     const fresh = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt'])
     // In one transaction, so that two tabs agree on one key.
     await update<CryptoKey>(keyName, (known) => known ?? fresh, store)

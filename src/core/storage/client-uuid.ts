@@ -1,8 +1,16 @@
+import { raiseLater } from '../controller/lifetime.ts'
 import type { SecuredStore } from './secured-store.ts'
 
 /** The identity of this installation: made once, kept until the app's data is erased. */
 export async function getClientUuid(store: SecuredStore): Promise<string> {
-  return store.update('client_uuid', (known) => known ?? timeBasedUuid(Date.now()))
+  const fresh = timeBasedUuid(Date.now())
+  return store
+    .update('client_uuid', (known) => known ?? fresh)
+    .catch((error) => {
+      // Without a place to keep it, it counts for as long as it is needed.
+      raiseLater(error)
+      return fresh
+    })
 }
 
 /** A UUID of version 1: the time in steps of 100 ns since 1582, a random sequence and a random node. */

@@ -4,6 +4,7 @@ import { apiClient, logWriter } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
 import { realTime } from '#core/realtime/index.ts'
 import { securedStore } from '#core/storage/index.ts'
+import { clock } from '#core/timing/index.ts'
 import { appConfig, marketingCampaigns } from '#data/configuration.ts'
 import { offers } from '#data/customer/offers.ts'
 import { registerCustomerServices } from '#data/customer/register.ts'
@@ -23,13 +24,14 @@ import {
 
 export function registerAdvisorsServices(services: ServiceLocator) {
   services.load(registerCustomerServices)
-  services.lazySingleton(listings, () => new Listings(services.get(apiClient), phone.name))
+  services.lazySingleton(listings, () => new Listings(services.get(apiClient), phone.name, services.get(clock)))
   services.lazySingleton(favorites, () => new Favorites(services.get(apiClient), services.get(storedUser)))
   services.lazySingleton(campaigns, () => {
     return new Campaigns(services.get(marketingCampaigns), services.get(listings), services.get(storedUser))
   })
   services.lazySingleton(storedFilters, () => {
-    return new StoredFilters(services.get(apiClient), services.get(securedStore), services.get(appConfig).sortOptions)
+    const { sortOptions } = services.get(appConfig)
+    return new StoredFilters(services.get(apiClient), services.get(securedStore), sortOptions, services.get(clock))
   })
   services.lazySingleton(availabilityChannelManager, () => {
     return new AvailabilityChannelManager({

@@ -14,9 +14,9 @@ interface ViewProps {
   label?: string
 }
 
-/** Stars to read. */
+/** Stars to read: never more than five, whatever the rating says. */
 export function StarView({ rating, count = 5, size = 16, label }: ViewProps) {
-  const stars = Array.from({ length: count }, (_, i) => i + 1).map((star) => (
+  const stars = Array.from({ length: Math.min(count, 5) }, (_, i) => i + 1).map((star) => (
     <Icon key={star} svg={starFilled} size={size} />
   ))
   return (

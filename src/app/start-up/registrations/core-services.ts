@@ -72,7 +72,11 @@ export function registerCoreServices(services: ServiceLocator, { store, config, 
   services.lazySingleton(graphqlClient, () => {
     return new GraphqlClient(new ApiClient(apiURL, { interceptors: identification(store, phone), traffic }))
   })
-  services.lazySingleton(geoIpClient, () => new ApiClient(settings.countryLookupURL))
+  services.lazySingleton(geoIpClient, () => {
+    // Whoever asks it does without its answer.
+    const report = (error: unknown) => services.get(appLogger).error(`The country look-up failed: ${error}`)
+    return new ApiClient(settings.countryLookupURL, { report })
+  })
   services.lazySingleton(logWriter, () => {
     return new ClientLogSender({
       api: services.get(apiClient),

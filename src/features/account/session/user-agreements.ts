@@ -8,17 +8,28 @@ const reply = wrapped('userAgreement', UserAgreement)
 
 /** Whether a customer has accepted the current user agreement. */
 export class UserAgreements {
+  #acceptances = 0
+
   constructor(
     private readonly api: ApiClient,
     private readonly platform: PlatformName,
   ) {}
 
   async isUserAgreementAccepted(userId: number): Promise<boolean> {
-    return (await this.api.get(path`user-agreements/${userId}`, reply)).isAccepted
+    const before = this.#acceptances
+    const { isAccepted } = await this.api.get(path`user-agreements/${userId}`, reply)
+    // A slow answer may be older than the customer's own.
+    return isAccepted || this.#acceptances > before
   }
 
   /** Answers whether the marketplace now counts it as accepted. */
   async acceptUserAgreement(userId: number): Promise<boolean> {
+    const isAccepted = await this.#accept(userId)
+    if (isAccepted) this.#acceptances++
+    return isAccepted
+  }
+
+  async #accept(userId: number) {
     const acceptance = new UserAgreement({
       id: userId,
       userId,

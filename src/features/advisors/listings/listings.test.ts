@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { StoredUser } from '#data/customer/stored-user.ts'
 import { FetchFavoriteListings, FilterParams, ListingSort, PriceRange } from '#data/models/listing-filters.ts'
@@ -13,7 +13,7 @@ let favorites: Favorites
 
 beforeEach(() => {
   marketplace = new TestMarketplace()
-  listings = new Listings(marketplace.api, 'ios')
+  listings = new Listings(marketplace.api, 'ios', marketplace.clock)
   favorites = new Favorites(marketplace.api, new StoredUser(marketplace.store))
 })
 
@@ -62,6 +62,27 @@ test('a count fits its list, and is unknown rather than zero when it fails', asy
   expect(await listings.countListings(195, everybody)).toBe(totalCount)
   marketplace.control.disturb('GET /api/listings/count', { answer: 500 })
   expect(await listings.countListings(195, everybody)).toBeNull()
+})
+
+test('neither a marketplace that hangs nor a full store keeps a newcomer from the advisors', async () => {
+  const raised: unknown[] = []
+  vi.stubGlobal('queueMicrotask', (raise: () => void) => {
+    try {
+      raise()
+    } catch (error) {
+      raised.push(error)
+    }
+  })
+  marketplace.control.disturb('GET /api/listing*', { answer: 'silence' })
+  marketplace.phone.vault.set = () => Promise.reject(new Error('No room left'))
+  const { api, store, clock } = marketplace
+  const sortedBy = new ListingSort({ id: 7, defaultSort: true, displayName: 'Featured' })
+  const filter = new StoredFilters(api, store, [sortedBy], clock).loadFilterParamsFor(null)
+  const count = listings.countListings(195, everybody)
+  await clock.advance(5_000)
+  expect(await filter).toMatchObject({ sortedBy, dealsOnly: true })
+  expect(await count).toBeNull()
+  expect(raised).toEqual([new Error('No room left'), new Error('No room left')])
 })
 
 test('an advisor is the same in a list, alone and as a profile', async () => {

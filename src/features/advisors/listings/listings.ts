@@ -1,12 +1,17 @@
+import type { Clock } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, ApiError, path } from '#core/network/index.ts'
 import type { PlatformName } from '#core/platform/index.ts'
+import { within } from '#core/timing/index.ts'
 import { AdvisorAvailabilitiesResponse, AdvisorBusyStatus } from '#data/models/advisor-availability.ts'
 import { AdvisorListings, Listing, ListingV2 } from '#data/models/listing.ts'
 import { type FilterParams, ListingCount } from '#data/models/listing-filters.ts'
 import { FeedbackResponse } from '#data/models/listing-reviews.ts'
 import { SearchSuggestionsResponse } from '#data/models/search.ts'
 import { countModel, countQuery, type ListingSearch, searchQuery } from './listing-queries.ts'
+
+/** In ms. A count is worth no longer wait. */
+const patience = 5_000
 
 /** By which the marketplace knows where a visit to an advisor comes from. */
 const platformPageIds = { ios: 60, android: 64, unknown: 0 }
@@ -15,10 +20,12 @@ const platformPageIds = { ios: 60, android: 64, unknown: 0 }
 export class Listings {
   readonly #api: ApiClient
   readonly #platform: PlatformName
+  readonly #clock?: Clock
 
-  constructor(api: ApiClient, platform: PlatformName) {
+  constructor(api: ApiClient, platform: PlatformName, clock?: Clock) {
     this.#api = api
     this.#platform = platform
+    this.#clock = clock
   }
 
   searchListings(search: ListingSearch): Promise<AdvisorListings> {
@@ -34,7 +41,7 @@ export class Listings {
   async countListings(topicId: number, filter: FilterParams): Promise<number | null> {
     const query = { type: 'cat', index: 0, size: 500, ...countQuery(countModel(topicId, filter)) }
     try {
-      return await this.#api.get('listings/count', ListingCount, { query })
+      return (await within(patience, this.#api.get('listings/count', ListingCount, { query }), this.#clock)) ?? null
     } catch (error) {
       if (error instanceof ApiError) return null
       throw error

@@ -19,12 +19,15 @@ let advisors: readonly Listing[]
 let subscriptions: Set<string[]>
 /** While the phone sleeps, no news reaches it. */
 let isAsleep: boolean
+/** An advisor whose news come in a form that nobody knows. */
+let toldOtherwise: number
 
 beforeEach(async () => {
   marketplace = new TestMarketplace()
   watchers = []
   subscriptions = new Set()
   isAsleep = false
+  toldOtherwise = 0
   vi.stubGlobal('fetch', async (input: RequestInfo, init?: RequestInit) => {
     const request = new Request(input, init)
     const channels = /subscribe\/[^/]+\/([^/]+)/.exec(request.url)?.[1]?.split(',')
@@ -33,6 +36,7 @@ beforeEach(async () => {
     const end = () => subscriptions.delete(channels)
     request.signal.addEventListener('abort', end)
     const news = await marketplace.fetch(request).finally(end)
+    if (toldOtherwise) return new Response((await news.text()).replaceAll(`"AdvisorId":${toldOtherwise}`, '"id":7'))
     return isAsleep ? new Promise(() => {}) : news
   })
   const realTime = new RealTime({
@@ -137,6 +141,17 @@ test('a failed registration is logged and tried again', async () => {
   await marketplace.clock.advance(10_000)
   await listensFor(advisors[0]!)
   expect(onMissed).toHaveBeenCalledOnce()
+})
+
+test('events of a changed form are logged once, and others still count', async () => {
+  const [anna, ben] = advisors as [Listing, Listing]
+  const { heard } = watch(anna, ben)
+  await listensFor(anna, ben)
+  toldOtherwise = anna.advisor!.id!
+  for (const state of ['busy', 'offline', 'busy']) change(anna, state)
+  change(ben, 'busy')
+  await expect.poll(() => idsOf(heard)).toEqual([ben.advisor!.id])
+  expect(marketplace.logged).toHaveLength(1)
 })
 
 test('new keys are asked for when the service refuses the old ones', async () => {

@@ -105,10 +105,20 @@ export class AvailabilityChannelManager {
     if (known) return known
     const userId = await getClientUuid(this.#surroundings.store)
     const isOurs = (registration: Registration) => registration.connection === connection
+    let hasLogged = false
     const connection = await this.#surroundings.realTime.connect(
       { subscribeKey, publishKey, authKey, userId },
       {
-        onEvent: ({ kind, payload }) => kind === 'message' && this.#hear(payload),
+        onEvent: ({ kind, payload }) => {
+          if (kind !== 'message') return
+          try {
+            this.#hear(payload)
+          } catch (error) {
+            // Where events have changed their form, one after the other can't be read.
+            if (!hasLogged) this.#logRealtimeError(error)
+            hasLogged = true
+          }
+        },
         onMissed: () => this.#tellMissed(this.#registrations.filter(isOurs).flatMap(({ advisorIds }) => advisorIds)),
         onRefused: () => {
           // Keys expire: the marketplace has new ones.
@@ -138,14 +148,10 @@ export class AvailabilityChannelManager {
   }
 
   #hear(message: unknown) {
-    try {
-      const { advisorId, availability } = RealtimeAvailabilityPayload.fromJson(message)
-      if (advisorId === null || !availability) throw new Error('An event names no advisor or no availability.')
-      const change = new RTAdvisorAvailability({ advisorId, availability })
-      for (const watcher of [...this.#watchers]) if (watcher.advisorIds.has(advisorId)) watcher.onChange(change)
-    } catch (error) {
-      this.#logRealtimeError(error)
-    }
+    const { advisorId, availability } = RealtimeAvailabilityPayload.fromJson(message)
+    if (advisorId === null || !availability) throw new Error('An event names no advisor or no availability.')
+    const change = new RTAdvisorAvailability({ advisorId, availability })
+    for (const watcher of [...this.#watchers]) if (watcher.advisorIds.has(advisorId)) watcher.onChange(change)
   }
 
   #tellMissed(advisorIds: readonly number[]) {

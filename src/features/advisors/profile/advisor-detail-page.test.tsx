@@ -86,6 +86,11 @@ test('nobody is told a price that is not known, or led to an advisor who is gone
   expect(stack.pages).toHaveLength(1)
 })
 
+test('a rating draws five stars at most', () => {
+  openProfile({ reviewCount: 3, starRating: 1000 })
+  expect(document.querySelectorAll('svg').length).toBeLessThan(100)
+})
+
 test('a profile catches up by itself when the network is back', async () => {
   marketplace.control.isOffline = true
   const { events } = openProfile({ reviewCount: 3 })

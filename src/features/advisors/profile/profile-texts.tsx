@@ -46,7 +46,8 @@ function EndorsedStrengths({ strengths, onLearnMore }: { strengths: readonly Str
   const navigation = useNavigation()
   const learnMore = () => {
     onLearnMore()
-    const url = new URL(meaningOfStrengths, services.get(appConfig).links.help).href
+    const { help } = services.get(appConfig).links
+    const url = URL.canParse(meaningOfStrengths, help) ? new URL(meaningOfStrengths, help).href : help
     void navigation.pushNamedRoute('webViewParent', { extra: { title: 'Endorsed Strengths', url } })
   }
   return (
