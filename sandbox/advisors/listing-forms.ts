@@ -57,7 +57,7 @@ export function profileOf(advisors: Advisors, request: Request, advisor: Advisor
 
 /** Where the advisor's picture is, as seen from the one who asks. */
 export const portraitOf = ({ face, listingId }: Advisor, request: Request) =>
-  face && new URL(`/sandbox/pictures/advisors/${listingId}.svg`, request.url).href
+  face && new URL(`/sandbox/pictures/advisors/${listingId}.webp`, request.url).href
 
 function shared({ world, attendance }: Advisors, request: Request, advisor: Advisor) {
   const customer = world.customerOf(request)

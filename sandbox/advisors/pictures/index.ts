@@ -2,24 +2,26 @@ import { readFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { Hono, type HonoRequest } from 'hono'
 import type { Advisors } from '../advisors.ts'
+import { photographOf } from './photographs.ts'
 import { portrait } from './portrait.js'
 import { drawView } from './view.ts'
 import { campaignViews, homeOf, workplaceOf } from './views.ts'
 
 const videoFolder = join(import.meta.dirname, '../videos')
 
-const picture = (svg: string) =>
-  new Response(svg, { headers: { 'content-type': 'image/svg+xml', 'cache-control': 'max-age=3600' } })
+const picture = (content: string | Uint8Array<ArrayBuffer>, type = 'image/svg+xml') =>
+  new Response(content, { headers: { 'content-type': type, 'cache-control': 'max-age=3600' } })
 
-/** What the listings and campaigns show: pictures, drawn when asked for, and introduction videos. */
+/** What the listings and campaigns show: photographs, other pictures, drawn when asked for, and introduction videos. */
 export function pictures(advisors: Advisors) {
-  const advisorOf = (request: HonoRequest) => advisors.withListing(request.param('file')!.replace('.svg', ''))
+  const advisorOf = (request: HonoRequest) => advisors.withListing(request.param('file')!.replace(/\.\w+$/, ''))
   return (
     new Hono()
-      .get('/sandbox/pictures/advisors/:file', (context) => {
+      .get('/sandbox/pictures/advisors/:file', async (context) => {
         const { name, face } = advisorOf(context.req)
         if (!face) return context.notFound()
-        return picture(portrait(name, face))
+        const photograph = await readFile(photographOf(name)).catch(() => undefined)
+        return photograph ? picture(photograph, 'image/webp') : picture(portrait(name, face))
       })
       .get('/sandbox/pictures/homes/:file', ({ req }) => picture(drawView(homeOf(advisorOf(req)))))
       .get('/sandbox/pictures/workplaces/:file', ({ req }) => picture(drawView(workplaceOf(advisorOf(req)))))

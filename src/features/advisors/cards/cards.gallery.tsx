@@ -21,7 +21,7 @@ const imani = new Listing({
   averageRating: 4.9,
   reviewCount: 3214,
   lifetimeTransactionCount: 12480,
-  profilePictureUrl: '/sandbox/pictures/advisors/20001.svg',
+  profilePictureUrl: '/sandbox/pictures/advisors/20001.webp',
   advisor: new Advisor({ id: 5001, name: 'Imani', optedIntoOffers: true }),
 }).withAvailability(available)
 
