@@ -9,6 +9,8 @@ const mask = '*****'
 /** What a failed call looks like in the marketplace's log. Support reads it, so no secret stands in it, however deep. */
 export function failureLine(error: ApiError, request: ApiRequest): string {
   const { response } = error
+  const secrets = secretsOf(request)
+  const hide = (text: string) => secrets.reduce((rest, secret) => rest.replaceAll(secret, mask), text)
   return [
     ['Request error', maskedAddress(request.address)],
     ['Request parameters', maskedText(request.body)],
@@ -20,9 +22,40 @@ export function failureLine(error: ApiError, request: ApiRequest): string {
     // The stack begins with the message, which may be the reply's text.
     ['Response error stacktrace', error.stack?.replace(error.message, '').trim()],
   ]
-    .map(([label, value]) => `${label}: ${value ?? null}\n`)
+    .map(([label, value]) => `${label}: ${hide(String(value ?? null))}\n`)
     .join('')
 }
+
+/** What the request's own secret fields hold, however it is spelt: an answer may quote the request that it is about. */
+function secretsOf({ address, headers, body }: ApiRequest) {
+  const found = new Set<string>()
+  const collect = (value: unknown, isSecret: boolean) => {
+    if (typeof value === 'object' && value !== null)
+      for (const [name, item] of Object.entries(value)) collect(item, isSecret || secretNames.test(name))
+    else if (isSecret && (typeof value === 'string' || typeof value === 'number'))
+      for (const spelling of spellingsOf(String(value))) found.add(spelling)
+  }
+  collect([headers, body && JSON.parse(body), Object.fromEntries(new URL(address).searchParams)], false)
+  // One or two characters stand everywhere, and tell nothing.
+  return [...found].filter(({ length }) => length > 2).sort((a, b) => b.length - a.length)
+}
+
+const quoted = (text: string) => JSON.stringify(text).slice(1, -1)
+const inMarkup: Readonly<Record<string, string>> = {
+  '&': '&amp;',
+  '<': '&lt;',
+  '>': '&gt;',
+  '"': '&quot;',
+  "'": '&#39;',
+}
+
+const spellingsOf = (text: string) => [
+  text,
+  quoted(text),
+  quoted(quoted(text)),
+  encodeURIComponent(text),
+  text.replace(/[&<>"']/g, (character) => inMarkup[character]!),
+]
 
 const recordOf = ({ method, address, headers, body }: ApiRequest) => ({
   method,

@@ -171,8 +171,10 @@ test('nothing that customers sign in or pay with, and no key, reaches the log', 
     'publishKey',
     'subscribeKey',
   )
-  const secrets = Object.fromEntries(names.map((name) => [name, 'hidden']))
-  market.control.disturb('/api/users/7', { answer: 500, body: { list: [secrets] } })
+  const secret = 'hidden "& too'
+  const secrets = Object.fromEntries(names.map((name) => [name, secret]))
+  const page = `The request was ${JSON.stringify(secrets)}, <b>hidden &quot;&amp; too</b>, ${encodeURIComponent(secret)}`
+  market.control.disturb('/api/users/7', { answer: 500, body: { list: [secrets], page } })
   await market.api.post('users/7', { of: secrets }, null, { query: secrets }).catch(() => {})
   expect(market.logged).toHaveLength(1)
   expect(market.logged[0]).not.toContain('hidden')

@@ -3,15 +3,19 @@ import { int, type Kind, text } from '#core/values/index.ts'
 /** A document, kept as JSON text. Whoever reads it names its model. */
 export const jsonText = Symbol('JSON text')
 
-/** Everything that the secured box holds, and in which form. */
-export const storedKeys = {
-  /** The signed-in customer. */
+/** What belongs to the customer who is signed in. It goes with them. */
+const ofCustomer = {
   user: jsonText,
   /** The identifier that the marketplace gave to this app. */
   token: text,
-  client_uuid: text,
   filter_params: jsonText,
   favorite_filters_sort_type: text,
+} as const
+
+/** Everything that the secured box holds, and in which form. */
+export const storedKeys = {
+  ...ofCustomer,
+  client_uuid: text,
   push_notifications_token: text,
   push_notifications_screen_count: int,
   push_notifications_count: int,
@@ -25,6 +29,7 @@ export const storedKeys = {
 type StoredKeys = typeof storedKeys
 
 export type StoredKey = keyof StoredKeys
+export const customerKeys = Object.keys(ofCustomer) as (keyof typeof ofCustomer)[]
 export type DocumentKey = { [Key in StoredKey]: StoredKeys[Key] extends typeof jsonText ? Key : never }[StoredKey]
 export type PlainKey = Exclude<StoredKey, DocumentKey>
 export type PlainValue<Key extends PlainKey> = StoredKeys[Key] extends Kind<infer Value> ? Value : never

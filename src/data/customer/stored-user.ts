@@ -1,7 +1,7 @@
 import type { Release, Stateful } from '#core/controller/index.ts'
 import { type ServiceLocator, Token } from '#core/locator/service-locator.ts'
 import { ApiError } from '#core/network/index.ts'
-import { type SecuredStore, securedStore } from '#core/storage/index.ts'
+import { customerKeys, type SecuredStore, securedStore } from '#core/storage/index.ts'
 import { equal } from '#core/values/index.ts'
 import { UserAccount } from '#data/models/account.ts'
 
@@ -78,7 +78,7 @@ export class StoredUser implements Stateful<UserAccount | null> {
 
   /** Removes everything on the device that belongs to the customer. */
   async clearLocalUserData() {
-    await this.store.remove('filter_params', 'favorite_filters_sort_type', 'user', 'token')
+    await this.store.remove(...customerKeys)
     this.#forgetCustomer()
     this.#tell(null)
   }

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
+import { json } from '#core/values/index.ts'
 import { NoStoredUserError, StoredUser } from '#data/customer/stored-user.ts'
 import { UserAccount } from '#data/models/account.ts'
 import { LogOut } from './log-out.ts'
@@ -48,6 +49,7 @@ test('a late answer changes only the customer whom it is about, and signs nobody
 test('a log-out ends the session first, then forgets the customer, and only them', async () => {
   await market.signIn()
   await market.store.put('favorite_filters_sort_type', 'nameAZ')
+  await market.store.put('filter_params', { topRated: true })
   await market.store.put('onboarding_status', 1)
   await market.store.put('client_uuid', 'this device')
 
@@ -55,6 +57,7 @@ test('a log-out ends the session first, then forgets the customer, and only them
   expect(await user.hasStoredUser()).toBe(false)
   expect(await market.store.read('token')).toBeNull()
   expect(await market.store.read('favorite_filters_sort_type')).toBeNull()
+  expect(await market.store.read('filter_params', json)).toBeNull()
   expect(await market.store.read('onboarding_status')).toBe(1)
   expect(await market.store.read('client_uuid')).toBe('this device')
   expect(gone).toBe(1)
