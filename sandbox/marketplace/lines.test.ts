@@ -1,7 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { Caller } from '../test-caller.ts'
 
-const minute = 60_000
 let clara: Caller
 let advisor: { id: number; listingId: number; name: string }
 

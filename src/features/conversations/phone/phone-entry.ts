@@ -1,6 +1,7 @@
-import { smsCountries } from '#data/dial-codes.ts'
+import { dialCodes, smsCountries } from '#data/dial-codes.ts'
 import type { PhoneNumber } from '#data/models/phones-and-countries.ts'
 import type { PhoneInputValue } from '#ui/fields/phone-number-input.tsx'
+import { countryOfPhone } from '#ui/fields/phone-numbers.ts'
 import { digitsOf } from '#ui/fields/text-format.ts'
 
 /** A phone number while the customer looks at it or changes it. */
@@ -19,14 +20,15 @@ export const withTyped = ({ onFile }: PhoneEntry, typed: PhoneInputValue): Phone
 export const fullNumber = ({ dialCode, number }: Pick<PhoneInputValue, 'dialCode' | 'number'>) =>
   digitsOf(dialCode) + digitsOf(number)
 
+const numberOnFile = ({ onFile }: PhoneEntry) =>
+  onFile ? fullNumber({ dialCode: onFile.countryCode ?? '', number: onFile.number ?? '' }) : ''
+
 /** Whether it isn't the phone that the marketplace knows already. */
-export function isNewNumber({ onFile, typed }: PhoneEntry) {
-  if (!typed) return false
-  return (
-    !onFile || fullNumber(typed) !== fullNumber({ dialCode: onFile.countryCode ?? '', number: onFile.number ?? '' })
-  )
-}
+export const isNewNumber = (entry: PhoneEntry) => !!entry.typed && fullNumber(entry.typed) !== numberOnFile(entry)
 
 /** Whether text messages reach it. Canada shares the dial code, not the service. */
-export const takesTexts = ({ onFile, typed }: PhoneEntry) =>
-  typed ? smsCountries.includes(typed.countryCode) : !!onFile?.isUSNumber
+export function takesTexts(entry: PhoneEntry) {
+  const { typed } = entry
+  const country = countryOfPhone(`+${typed ? fullNumber(typed) : numberOnFile(entry)}`, dialCodes)
+  return smsCountries.includes(country?.code ?? typed?.countryCode ?? '')
+}
