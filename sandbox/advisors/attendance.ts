@@ -79,6 +79,11 @@ export class Attendance {
     return this.#taken.get(advisor)
   }
 
+  /** The advisor stays for one customer, and is shown as they were. */
+  hold(advisor: Advisor, customer: Customer) {
+    this.#taken.set(advisor, customer)
+  }
+
   take(advisor: Advisor, customer: Customer) {
     this.#taken.set(advisor, customer)
     this.change(advisor, 'busy')

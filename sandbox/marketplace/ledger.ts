@@ -62,6 +62,7 @@ export class Ledger {
     for (const running of customer.sessions) this.end(running, endReason.customerBeganAnother)
     if (!this.reserve(customer, advisor)) throw refusal(409, { Message: 'AdvisorUnavailable' })
     this.#reservations.use(advisor)
+    this.advisors.attendance.take(advisor, customer)
     const session: Session = {
       id: this.#nextSession(),
       transactionId: this.#nextTransaction(),

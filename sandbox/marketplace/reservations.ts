@@ -24,7 +24,9 @@ export class Reservations {
       this.cancel(advisor)
     })
     this.#all.set(advisor, { customer, request, stopWaiting })
-    this.attendance.take(advisor, customer)
+    // Who only looks at what a conversation costs, and leaves again, still finds the advisor free.
+    if (request) this.attendance.take(advisor, customer)
+    else this.attendance.hold(advisor, customer)
   }
 
   /** The conversation begins: from now on it keeps the advisor busy. */
