@@ -32,7 +32,10 @@ export function lines(ledger: Ledger) {
             name: 'state',
             value: request.state,
             choices: states,
-            choose: (choice) => choice === 'ready' && ledger.makeReady(request),
+            choose: (choice) => {
+              if (choice === 'ready') ledger.makeReady(request)
+              if (choice === 'over') ledger.leaveLine(request)
+            },
           },
         ],
       })),

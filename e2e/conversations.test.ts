@@ -1,0 +1,56 @@
+import { beforeEach, test } from 'vitest'
+import { app, page, phone } from './journey.ts'
+
+const button = (name: string | RegExp) => page.getByRole('button', { name })
+const choose = (panel: string, row: string, setting: string, choice: string) =>
+  app.control('PUT /choice', { panel, row, setting, choice })
+const reportsOf = async (service: string) =>
+  (await app.control('GET ')).reports.filter((report: { service: string }) => report.service === service)
+
+/** Opens a list of advisors and gives the card of one who is in this state. */
+async function findAdvisor(state: string) {
+  await page.goto('/topics')
+  await button('Psychic Readings').click()
+  const name = await page.getByRole('article').first().getByRole('heading').innerText()
+  await choose('Advisors', name, 'state', state)
+  const card = page.getByRole('article').filter({ has: page.getByRole('button', { name, exact: true }) })
+  await card.getByText(state.toUpperCase()).waitFor()
+  return { name, card }
+}
+
+beforeEach(() => choose('Advisors', 'everybody', 'come and go', 'no'))
+
+test('who gets in line for a busy advisor talks with them when it is their turn', async () => {
+  await app.signIn(phone, 'customer@example.com')
+  const { name, card } = await findAdvisor('busy')
+  await card.getByRole('button', { name: 'ChatButton' }).click()
+  await button('Arrange Chat').click()
+  await button('Enable SMS').click()
+  await page.getByRole('heading', { name: 'Your Chat is Arranged' }).waitFor()
+  await button('Done').click()
+  await button('Leave Waitlist').waitFor()
+
+  await choose('Places in line', `customer@example.com: ${name}`, 'state', 'ready')
+  const [message] = await reportsOf('text messages')
+  // The customer looks at the message, and comes back.
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await button('Take Chat Now').click()
+  await button('Chat Now').click()
+  await button(/Begin Chat/).click()
+  await page.waitForURL('**/chatConnect')
+
+  await choose('Places in line', `customer@example.com: ${name}`, 'state', 'over')
+  await page.goto(message.content.link)
+  await page.getByText('Your arranged chat was previously accepted or has expired').waitFor()
+  await button('Ok').click()
+  await page.getByRole('heading', { name: 'Advisor Profile' }).waitFor()
+})
+
+test('who has neither a phone nor a card gets both on the way to a call, which rings once', async () => {
+  await app.signIn(phone, 'greta@example.com')
+  const { card } = await findAdvisor('available')
+  await card.getByRole('button', { name: 'CallButton' }).click()
+  await page.getByLabel('Phone').fill('2025550199')
+  await button('Continue').click()
+  await page.getByRole('heading', { name: 'Select Your Payment Method' }).waitFor()
+})
