@@ -19,6 +19,8 @@ interface Surroundings {
 const patience = 20_000
 const shortestPause = 2_000
 const longestPause = 30_000
+/** Between two looks while somebody watches closely. */
+const shortPause = 3_000
 
 /** The app's one view of whether the marketplace can be reached. */
 export class ConnectivityWatcher {
@@ -29,6 +31,7 @@ export class ConnectivityWatcher {
   readonly #clock: Clock
   readonly #listeners = new Set<Listener>()
   readonly #newsListeners = new Set<Listener>()
+  readonly #closeWatchers = new Set<object>()
   #state: NetworkState = 'LOADING'
   #kind: ConnectivityKind | null = null
   /** The look under way. One that ends after a newer one began, or after a reply came, has nothing to say any more. */
@@ -77,6 +80,14 @@ export class ConnectivityWatcher {
       if (state === 'resumed' && this.isOffline) void this.#lookNow()
     })
     await this.#lookNow()
+  }
+
+  /** While a customer pays by the minute, the end of an outage is noticed soon. */
+  watchClosely(): Release {
+    const watcher = {}
+    this.#closeWatchers.add(watcher)
+    if (this.isOffline) void this.#lookNow()
+    return () => void this.#closeWatchers.delete(watcher)
   }
 
   /** Hears every change of the state. */
@@ -138,7 +149,8 @@ export class ConnectivityWatcher {
     if (state === 'CONNECTED') {
       this.#pause = shortestPause
     } else {
-      this.#cancelNextLook = this.#clock.after(this.#pause, () => void this.#lookNow())
+      const pause = this.#closeWatchers.size > 0 ? Math.min(this.#pause, shortPause) : this.#pause
+      this.#cancelNextLook = this.#clock.after(pause, () => void this.#lookNow())
       this.#pause = Math.min(this.#pause * 2, longestPause)
     }
     if (state !== before) tell(this.#listeners, state)

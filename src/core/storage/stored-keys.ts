@@ -24,6 +24,8 @@ export const storedKeys = {
   onboarding_status: int,
   /** The country chosen for a customer's phone, by the customer's id. */
   phone_number_country_code: jsonText,
+  /** A paid chat that the marketplace doesn't know to be over. */
+  unfinished_chat: jsonText,
 } as const satisfies Record<string, Kind<string> | Kind<number> | typeof jsonText>
 
 type StoredKeys = typeof storedKeys

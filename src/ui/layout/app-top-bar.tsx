@@ -12,6 +12,8 @@ interface Props {
   /** An SVG file's text, see `Icon`. */
   backIcon?: string
   backLabel?: string
+  /** Stands in the place of the back button. */
+  start?: ReactNode
   actions?: ReactNode
   /** In the middle of the bar instead of at the start. */
   isCentered?: boolean
@@ -26,6 +28,7 @@ export function AppTopBar({
   onBack,
   backIcon = arrowBack,
   backLabel = 'Back Button',
+  start,
   actions,
   isCentered,
   hasLine = true,
@@ -33,7 +36,10 @@ export function AppTopBar({
 }: Props) {
   return (
     <header className={style.bar} data-centered={isCentered} data-line={hasLine} style={{ background }}>
-      <div className={style.start}>{onBack && <IconButton icon={backIcon} label={backLabel} onClick={onBack} />}</div>
+      <div className={style.start}>
+        {start}
+        {onBack && <IconButton icon={backIcon} label={backLabel} onClick={onBack} />}
+      </div>
       {typeof title === 'string' ? <h1 className={style.title}>{title}</h1> : <div className={style.view}>{title}</div>}
       <div className={style.end}>{actions}</div>
     </header>

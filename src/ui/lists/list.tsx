@@ -20,6 +20,7 @@ import { scrollTo } from '#ui/motion/scroll-to.ts'
 import style from './list.module.css'
 import { ListEnd, type More } from './list-end.tsx'
 import { RefreshableScroller } from './refreshable-scroller.tsx'
+import { useEndInSight } from './use-end-in-sight.ts'
 import { useHeldPlace } from './use-held-place.ts'
 
 export interface ListHandle {
@@ -44,6 +45,8 @@ interface Props<Row> {
   empty?: ReactNode
   /** Follows the last row. */
   footer?: ReactNode
+  /** Begins at the end, and stays there while rows come, as conversations do. */
+  fromEnd?: boolean
   /** There are more rows to load. */
   more?: More
   /** Pulling the list down calls it. The ring turns until its promise is settled. */
@@ -65,6 +68,7 @@ export function List<Row>({
   header,
   empty,
   footer,
+  fromEnd,
   more,
   onRefresh,
   className,
@@ -79,11 +83,12 @@ export function List<Row>({
   // come into sight instead.
   const [last, setLast] = useState({ rows, isShift: false })
   if (last.rows !== rows) {
-    const isAway = !rowHeight && !!virtualizer.current?.scrollOffset
+    const isAway = fromEnd || (!rowHeight && !!virtualizer.current?.scrollOffset)
     setLast({ rows, isShift: isAway && hasNewStart(last.rows, rows, rowKey) })
   }
 
   useHeldPlace(top, rows, rowKey, rowHeight)
+  useEndInSight(virtualizer, top, rows.length, fromEnd)
 
   useImperativeHandle(ref, () => {
     const scroller = top.current!.parentElement!

@@ -26,6 +26,8 @@ import {
   marketplaceInterceptors,
 } from '#core/network/index.ts'
 import { paymentPlugins, phone, phonePayments } from '#core/platform/index.ts'
+import { localPushService } from '#core/push/local-push-service.ts'
+import { pushService } from '#core/push/push-service.ts'
 import { RealTime, realTime } from '#core/realtime/index.ts'
 import { type SecuredStore, securedStore } from '#core/storage/index.ts'
 import { clock, MarketplaceClock, traffic } from '#core/timing/index.ts'
@@ -89,6 +91,7 @@ export function registerCoreServices(services: ServiceLocator, { store, config, 
     return new RealTime({ address: settings.realTimeURL, retries: config.pubNub, phone, connectivity })
   })
 
+  services.lazySingleton(pushService, () => localPushService(settings.phoneServicesURL))
   services.lazySingleton(phonePayments, () => {
     return paymentPlugins(phone.name, settings.phoneServicesURL, config.androidAppPackageName)
   })
