@@ -48,6 +48,7 @@ import { paymentPlugins } from './services/payment-plugins.ts'
 import { phoneServices } from './services/phone-services.ts'
 import { productAnalytics } from './services/product-analytics.ts'
 import { remoteConfiguration } from './services/remote-configuration.ts'
+import { textCompletions } from './services/text-completions.ts'
 import { World } from './world.ts'
 
 /** Builds the whole marketplace as it is at the start. */
@@ -112,6 +113,7 @@ function build(clock: Clock, reset: () => void) {
     // Before the services that only listen.
     paymentPlugins(world),
     phoneServices(world),
+    textCompletions(),
   ]
   for (const part of parts) services.route('/', part)
 

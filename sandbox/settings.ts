@@ -4,6 +4,7 @@ import configuration from '../config/app_config_production.json' with { type: 'j
 export const agreed = {
   signingSecret: configuration.network.hmacSecret,
   messagingKey: configuration.iterable.apiKey,
+  completionsKey: configuration.aiConfig.apiKey,
   identityClient: { id: configuration.signup.clientId, redirectPath: configuration.signup.redirectUrl },
   /** The orders that listings can be asked for in. */
   sortOptions: configuration.sortOptions,

@@ -23,3 +23,10 @@ export interface TranscriptArgs {
   /** In seconds. */
   readonly chatDuration?: number
 }
+
+/** Opens the list of past chats with one advisor. Plain data, too. */
+export interface PastChatsArgs {
+  readonly advisorId: number
+  readonly advisorName: string
+  readonly chats: readonly TranscriptArgs[]
+}

@@ -25,6 +25,8 @@ export class ServiceSettings extends record('ServiceSettings', {
   messagingURL: text,
   /** Takes from browsers what phones tell the services that only they have clients of. */
   phoneServicesURL: text,
+  /** Corrects what customers write in a chat, where the configuration has a key for it. */
+  textCompletionURL: text,
   /** Where the identity provider keeps its tenants: follows the tenant's name in its addresses. */
   identityDomain: text,
 }) {}

@@ -94,5 +94,5 @@ export const accountRoutes = {
     extra: needed<ErrorDetails>(),
     load: () => import('../root/error-details-screen.tsx'),
   },
-  error: { path: '/error', load: unbuilt },
+  error: { path: '/error', load: () => import('#features/chat/outcome/chat-error-screen.tsx') },
 } as const satisfies RouteTable

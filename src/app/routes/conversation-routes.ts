@@ -1,5 +1,5 @@
 import { needed, optional, type RouteTable } from '#core/navigation/index.ts'
-import type { ChatPayload, TranscriptArgs } from '#data/chat-payload.ts'
+import type { ChatPayload, PastChatsArgs, TranscriptArgs } from '#data/chat-payload.ts'
 import type {
   ArrangeConversationArgs,
   ConfirmConversationArgs,
@@ -9,8 +9,8 @@ import type {
 import type { Listing } from '#data/models/listing.ts'
 import type { ListingSort } from '#data/models/listing-filters.ts'
 import type { AdvisorDetailAnalytics } from '#data/video-analytics.ts'
+import type { LiveChat } from '#features/chat/live-chat.ts'
 import { forCustomers } from './for-customers.tsx'
-import { unbuilt } from './unbuilt.ts'
 
 /** An advisor's profile, and the way to a chat or a call and back to its transcript. */
 export const conversationRoutes = {
@@ -47,7 +47,7 @@ export const conversationRoutes = {
     path: '/confirmConversation/chatConnect',
     still: true,
     extra: needed<ChatPayload>(),
-    load: forCustomers(unbuilt),
+    load: forCustomers(() => import('#features/chat/connect/chat-connect-screen.tsx')),
   },
   call: {
     path: '/confirmConversation/call',
@@ -65,21 +65,29 @@ export const conversationRoutes = {
     path: '/confirmConversation/chatNotConnected',
     still: true,
     extra: needed<{ listing: Listing; keyBoolIsCancelledChat?: boolean }>(),
-    load: unbuilt,
+    load: () => import('#features/chat/outcome/chat-not-connected-screen.tsx'),
   },
 
   chatConversation: {
     path: '/chatConversation',
-    extra: needed<{ live: object } | { transcript: TranscriptArgs }>(),
-    load: unbuilt,
+    extra: needed<{ live: LiveChat } | { transcript: TranscriptArgs }>(),
+    load: forCustomers(() => import('#features/chat/talk/chat-conversation-screen.tsx')),
   },
   chatTranscriptInfo: {
     path: '/chatConversation/chatTranscriptInfo',
-    extra: needed<{ serviceRateAmount: number; chatTranscriptKey: object }>(),
-    load: unbuilt,
+    extra: needed<{ serviceRateAmount: number; chatTranscriptKey: TranscriptArgs }>(),
+    load: () => import('#features/chat/past/chat-info-screen.tsx'),
   },
-  chatTranscript: { path: '/chatTranscript', homeAfterLink: true, load: forCustomers(unbuilt) },
-  chatTranscriptDetails: { path: '/chatTranscriptDetails', load: forCustomers(unbuilt) },
+  chatTranscript: {
+    path: '/chatTranscript',
+    homeAfterLink: true,
+    load: forCustomers(() => import('#features/chat/past/chat-transcripts-screen.tsx')),
+  },
+  chatTranscriptDetails: {
+    path: '/chatTranscriptDetails',
+    extra: needed<PastChatsArgs>(),
+    load: forCustomers(() => import('#features/chat/past/advisor-transcripts-screen.tsx')),
+  },
 
   preArrangeConversation: {
     path: '/preArrangeConversation',

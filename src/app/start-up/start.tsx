@@ -7,6 +7,7 @@ import { connectivityWatcher, logWriter, NetworkContext } from '#core/network/in
 import { phone } from '#core/platform/index.ts'
 import { SecuredStore } from '#core/storage/index.ts'
 import { traffic } from '#core/timing/index.ts'
+import { json } from '#core/values/index.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { OccludedAreasContext } from '#ui/fields/occluded-area.tsx'
 import { closeKeyboardOnTaps, keepFieldsFromZooming } from '#ui/touch/keyboard.ts'
@@ -58,6 +59,7 @@ export async function start(root: Root) {
     }),
   )
   followOtherTabs()
+  endLeftOverChat(store).catch(reportAppError)
   void services.get(connectivityWatcher).start()
   const coordinator = services.get(appLifecycleCoordinatorController)
   coordinator.add({ type: 'appStarted' })
@@ -80,6 +82,14 @@ export async function start(root: Root) {
   // Whoever goes back finds these pages ready.
   for (const { route } of navigation.pages) loadScreen(route).catch(() => {})
   reportWhoIsHere().catch(reportAppError)
+}
+
+/** A chat that was open when the app went is still being paid for. */
+async function endLeftOverChat(store: SecuredStore) {
+  if (!(await store.read('unfinished_chat', json))) return
+  const { registerChatSessions, unfinishedChats } = await import('#features/chat/index.ts')
+  services.load(registerChatSessions)
+  await services.get(unfinishedChats).finishLeftOver()
 }
 
 /** The browser's tabs share the customer. When one lets the customer go, the others mustn't show them any longer. */

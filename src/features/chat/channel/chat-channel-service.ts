@@ -1,0 +1,203 @@
+import type { Clock } from '#core/controller/index.ts'
+import { Lifetime } from '#core/controller/index.ts'
+import type { ConnectivityWatcher } from '#core/network/index.ts'
+import {
+  type RealTime,
+  type RealTimeConnection,
+  type RealTimeEvent,
+  type TimeToken,
+  tokensPerSecond,
+} from '#core/realtime/index.ts'
+import type { ChatSession, ChatSessionChannelNames } from '#data/models/chat-session.ts'
+import {
+  type ClientType,
+  MessageStateAction,
+  type MessageUpdate,
+  PresenceState,
+  type SystemUpdate,
+  VixoEnvelopeContent,
+  VixoMessageAction,
+} from '#data/models/realtime.ts'
+import { firstPause, nextChance, nextPause } from '../next-chance.ts'
+import { Kept } from './kept.ts'
+import { Outbox, type Progress } from './outbox.ts'
+import { mapMessageUpdate, mapSystemUpdate, momentOf } from './updates.ts'
+
+/** Who speaks on the channels, and to whom. */
+export interface Correspondents {
+  readonly clientUuid: string
+  readonly userId: number
+  readonly username: string | null
+  readonly advisorName: string | null
+}
+
+interface Surroundings {
+  readonly realTime: Pick<RealTime, 'connect'>
+  readonly connectivity: Pick<ConnectivityWatcher, 'isOffline' | 'listenForNews'>
+  readonly clock: Clock
+}
+
+/** A session of which nobody hears for so many seconds is over for the marketplace. */
+const presenceTimeout = 60
+
+/** The channels of one session, from its creation to its end. What comes before a page listens is kept for it. */
+export class ChatChannelService {
+  readonly systemUpdates = new Kept<SystemUpdate>()
+  readonly messageUpdates = new Kept<MessageUpdate>()
+  /** How the customer's own lines get on. */
+  readonly progress = new Kept<Progress>()
+  /** Something may have happened unheard: ask the marketplace how the session stands. */
+  readonly doubts = new Kept<true>()
+
+  readonly #lifetime: Lifetime
+  readonly #outbox: Outbox
+  readonly #known = new Set<string>()
+  /** Receipts that haven't got through. They go along with the next one. */
+  readonly #receipts: { kind: VixoMessageAction; token: TimeToken }[] = []
+  #connection!: RealTimeConnection
+  #names!: ChatSessionChannelNames
+  #lastToken = 0n
+  /** How far the service's clock is ahead of this device's, in ms. */
+  #timeDifference = 0
+
+  constructor(
+    private readonly session: ChatSession,
+    private readonly who: Correspondents,
+    private readonly surroundings: Surroundings,
+  ) {
+    this.#lifetime = new Lifetime(surroundings.clock)
+    this.#outbox = this.#lifetime.own(
+      new Outbox({
+        ...surroundings,
+        publish: ({ body, messageId, writtenAt }) => this.#publish('chat', body, messageId, writtenAt),
+        find: ({ messageId, writtenAt }) => this.#find(messageId, writtenAt),
+        tell: (progress) => this.progress.tell(progress),
+      }),
+    )
+  }
+
+  /** Hears everything since `createdAt`, when the session was asked for. */
+  async connectChatChannels(createdAt: number) {
+    const { session, who, surroundings } = this
+    const { channels } = session
+    if (!channels) throw new Error('The session has no channels.')
+    const { subscribeKey, publishKey, authKey, channelNames } = channels
+    this.#names = channelNames
+    this.#connection = await surroundings.realTime.connect(
+      { subscribeKey, publishKey, authKey, userId: who.clientUuid, presenceTimeout },
+      {
+        onEvent: (event) => this.#hear(event),
+        onMissed: () => void this.#catchUp(),
+        onRefused: () => this.doubts.tell(true),
+      },
+    )
+    if (this.#lifetime.isClosed) return this.#connection.close()
+    this.#lifetime.own(this.#connection)
+    const now = await this.#connection.now()
+    this.#timeDifference = momentOf(now) - surroundings.clock.now()
+    this.#lastToken = this.#tokenAt(createdAt) - tokensPerSecond
+    this.#connection.subscribe([channelNames.chatChannel, channelNames.systemChannel], { since: this.#lastToken })
+  }
+
+  /** The real-time service's time, by which both sides' lines are dated. */
+  currentRealtimeTime() {
+    return this.surroundings.clock.now() + this.#timeDifference
+  }
+
+  async setPresenceState(clientType: ClientType) {
+    const state = new PresenceState({ clientType, username: this.who.username })
+    return PresenceState.fromJson(await this.#connection.setPresenceState(this.#names.chatChannel, state.toJson()))
+  }
+
+  /** Its progress is told under the message's id. */
+  publishChatMessage(messageId: string, body: string) {
+    this.#outbox.send(messageId, body, this.currentRealtimeTime())
+  }
+
+  publishTypingState(state: MessageStateAction) {
+    const body = MessageStateAction.of(state)
+    return this.#publish('state', body, crypto.randomUUID(), this.currentRealtimeTime())
+  }
+
+  /** Nobody waits for it. */
+  addMessageReceipt(kind: VixoMessageAction, token: TimeToken) {
+    this.#receipts.push({ kind, token })
+    for (const receipt of this.#receipts.splice(0)) {
+      const action = { type: 'receipt', value: VixoMessageAction.of(receipt.kind).receipt }
+      this.#connection
+        .addAction(this.#names.chatChannel, receipt.token, action)
+        .catch(() => void this.#receipts.push(receipt))
+    }
+  }
+
+  leaveChatChannels() {
+    this.#lifetime.close()
+  }
+
+  #publish(type: 'chat' | 'state', body: string, messageId: string, timestamp: number) {
+    const message = new VixoEnvelopeContent.message({
+      body,
+      timestamp,
+      from: this.who.username,
+      to: this.who.advisorName,
+      type,
+      fromUserId: this.who.userId,
+      messageId,
+    })
+    return this.#connection.publish(this.#names.chatChannel, message.toJson(), { isKept: type === 'chat' })
+  }
+
+  async #find(messageId: string, writtenAt: number) {
+    const after = BigInt(writtenAt) * 10_000n - tokensPerSecond
+    const events = await this.#connection.fetchHistory(this.#names.chatChannel, after)
+    return events.find(({ payload }) => messageIdOf(payload) === messageId)?.token
+  }
+
+  /** Each event counts once, whether it comes over the channel or from its history. */
+  #hear(event: RealTimeEvent) {
+    const name = `${event.kind} ${event.token}`
+    if (this.#lifetime.isClosed || this.#known.has(name)) return
+    this.#known.add(name)
+    if (event.token > this.#lastToken) this.#lastToken = event.token
+    try {
+      if (event.channel === this.#names.systemChannel) this.#hearSystem(event)
+      else this.#hearChat(event)
+    } catch {
+      // One that can't be read takes nothing from the others. What it says is private, so no log shows it.
+      console.info(`An event of the chat can't be read: ${name}`)
+    }
+  }
+
+  #hearSystem(event: RealTimeEvent) {
+    const update = event.sender === this.who.clientUuid ? null : mapSystemUpdate(event, this.session.id)
+    if (update) this.systemUpdates.tell(update)
+  }
+
+  #hearChat(event: RealTimeEvent) {
+    const isMe = event.sender === this.who.clientUuid
+    const update = mapMessageUpdate(event, isMe)
+    if (update?.variant === 'newMessage') this.addMessageReceipt('received', event.token)
+    if (isMe) this.#outbox.noteArrival(messageIdOf(event.payload) ?? '', event.token)
+    else if (update) this.messageUpdates.tell(update)
+  }
+
+  async #catchUp() {
+    this.doubts.tell(true)
+    const since = this.#lastToken
+    for (let pause = firstPause; !this.#lifetime.isClosed; pause = nextPause(pause)) {
+      try {
+        const missed = await this.#connection.fetchHistory(this.#names.chatChannel, since)
+        for (const event of missed) this.#hear(event)
+        return
+      } catch {
+        await nextChance(this.surroundings, pause)
+      }
+    }
+  }
+
+  #tokenAt(moment: number): TimeToken {
+    return BigInt(moment + this.#timeDifference) * 10_000n
+  }
+}
+
+const messageIdOf = (payload: unknown) => (Object(payload) as { MessageId?: string }).MessageId

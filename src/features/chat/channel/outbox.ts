@@ -1,0 +1,92 @@
+import type { Clock } from '#core/controller/index.ts'
+import type { ConnectivityWatcher } from '#core/network/index.ts'
+import { RealTimeError, type TimeToken } from '#core/realtime/index.ts'
+import type { MessageState } from '#data/models/realtime.ts'
+import { firstPause, nextChance, nextPause } from '../next-chance.ts'
+
+/** A line on its way. Its id stays the same however often it is sent. */
+interface Letter {
+  readonly messageId: string
+  readonly body: string
+  readonly writtenAt: number
+  hasArrived: boolean
+}
+
+/** How far a line of the customer has come. */
+export interface Progress {
+  readonly messageId: string
+  readonly state: MessageState
+  readonly timeToken?: TimeToken
+}
+
+interface Surroundings {
+  readonly clock: Clock
+  readonly connectivity: Pick<ConnectivityWatcher, 'isOffline' | 'listenForNews'>
+  publish(letter: Letter): Promise<TimeToken>
+  /** Looks for a letter among what the channel has kept. */
+  find(letter: Letter): Promise<TimeToken | undefined>
+  tell(progress: Progress): void
+}
+
+/**
+ * Sends the customer's lines in their order, one at a time. One that gets no answer is tried again while the chat runs, but
+ * never put on the channel twice; one that is refused lets the next pass.
+ */
+export class Outbox {
+  readonly #surroundings: Surroundings
+  readonly #letters: Letter[] = []
+  #isClosed = false
+
+  constructor(surroundings: Surroundings) {
+    this.#surroundings = surroundings
+  }
+
+  send(messageId: string, body: string, writtenAt: number) {
+    this.#letters.push({ messageId, body, writtenAt, hasArrived: false })
+    if (this.#letters.length === 1) void this.#work()
+  }
+
+  /** The channel has brought a line back: it is there, whatever has become of the answer. */
+  noteArrival(messageId: string, timeToken: TimeToken) {
+    const letter = this.#letters.find((letter) => letter.messageId === messageId)
+    if (letter) this.#arrive(letter, timeToken)
+  }
+
+  close() {
+    this.#isClosed = true
+  }
+
+  async #work() {
+    for (let letter = this.#letters[0]; letter; letter = this.#letters[0]) {
+      await this.#deliver(letter)
+      this.#letters.shift()
+    }
+  }
+
+  async #deliver(letter: Letter) {
+    const { connectivity, publish, find, tell } = this.#surroundings
+    let mayBeThere = false
+    for (let pause = firstPause; !letter.hasArrived && !this.#isClosed; pause = nextPause(pause)) {
+      try {
+        if (connectivity.isOffline) throw new RealTimeError(null)
+        const known = mayBeThere ? await find(letter) : undefined
+        mayBeThere = true
+        return this.#arrive(letter, known ?? (await publish(letter)))
+      } catch (error) {
+        if (letter.hasArrived) return
+        tell({ messageId: letter.messageId, state: 'fail' })
+        if (isRefusal(error)) return
+        await nextChance(this.#surroundings, pause)
+      }
+    }
+  }
+
+  #arrive(letter: Letter, timeToken: TimeToken) {
+    if (letter.hasArrived) return
+    letter.hasArrived = true
+    this.#surroundings.tell({ messageId: letter.messageId, state: 'received', timeToken })
+  }
+}
+
+const isRefusal = (error: unknown) =>
+  error instanceof RealTimeError && error.status !== null && error.status < 500 && error.status !== 429

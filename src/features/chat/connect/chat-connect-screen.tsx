@@ -1,0 +1,110 @@
+import { useReactions, useScreenState } from '#core/controller/index.ts'
+import { services } from '#core/locator/service-locator.ts'
+import { useBackHandler, useController, useNavigation, usePage } from '#core/navigation/index.ts'
+import { AdvisorSummaryHeader } from '#features/advisors/index.ts'
+import { showFundsFailure } from '#features/payments/index.ts'
+import { useAfterFirstPaint } from '#ui/after-first-paint.ts'
+import { Button } from '#ui/controls/button.tsx'
+import { openFullScreenDialog, showMessageDialog } from '#ui/dialogs/index.ts'
+import { ScrollingBody } from '#ui/layout/scrolling-body.tsx'
+import { ArrowTextCarousel } from '#ui/motion/arrow-text-carousel.tsx'
+import { CallAnimation } from '#ui/motion/call-animation.tsx'
+import { ConnectingCountdown } from '#ui/motion/connecting-countdown.tsx'
+import { BlockedRequestView } from '../outcome/blocked-request-view.tsx'
+import { registerChatServices } from '../register.ts'
+import style from './chat-connect-screen.module.css'
+import { chatInitiationController, type Outcome } from './chat-initiation-controller.ts'
+
+services.load(registerChatServices)
+
+const tips = ['Find a quiet place free of distractions', 'Keep an open mind', 'Ask specific questions']
+
+// The advisor may accept just when the network is bad, and then there is no time to load it.
+const loadConversation = () => import('../talk/chat-conversation-screen.tsx')
+
+/** The customer waits for the advisor to take the chat. */
+export default function ChatConnectScreen() {
+  const navigation = useNavigation()
+  const page = usePage('chatConnect')
+  const { listing } = page.extra
+  const controller = useController(
+    chatInitiationController,
+    (controller) => controller.add({ type: 'initiate' }),
+    page.extra,
+  )
+  const { waitDuration, isWaitExtended } = useScreenState(controller)
+  useAfterFirstPaint(loadConversation)
+
+  const leaveFor = async (outcome: Outcome) => {
+    if (outcome.type === 'accepted') navigation.navigateToRoute('chatConversation', { extra: { live: outcome.live } })
+    if (outcome.type === 'cancelled') navigation.navigateToRoute('topics')
+    if (outcome.type === 'notConnected') {
+      const keyBoolIsCancelledChat = outcome.isCancelledChat
+      void navigation.replace('chatNotConnected', { extra: { listing, keyBoolIsCancelledChat } })
+    }
+    if (outcome.type === 'blocked') {
+      const backToProfile = () => {
+        navigation.navigateToRoute('home')
+        void navigation.pushNamedRoute('advisorDetail', { extra: { keyListing: listing } })
+      }
+      await openFullScreenDialog(page, () => <BlockedRequestView onBack={backToProfile} />, { isBlocking: true })
+    }
+    if (outcome.type === 'fundsFailed') {
+      await showFundsFailure(page)
+      page.pop()
+    }
+  }
+  useReactions(controller, ({ outcome }) => outcome?.take((content) => void leaveFor(content)))
+
+  const askToCancel = async () => {
+    const choice = await showMessageDialog(page, {
+      title: 'Cancel Chat',
+      message: 'Your Advisor is about to connect, are you sure you want to cancel?',
+      secondText: 'Connect Now',
+      confirmText: 'Cancel Chat',
+    })
+    // The first minute may have ended while the question stood there.
+    if (choice === 'confirm') controller.add({ type: 'cancel', timedOut: controller.state.isWaitExtended })
+  }
+  useBackHandler(() => {
+    void askToCancel()
+    return false
+  })
+
+  return (
+    <main className={style.page}>
+      <ScrollingBody
+        bottom={
+          <Button kind="outlined" isWide onClick={() => void askToCancel()}>
+            Cancel Chat
+          </Button>
+        }
+      >
+        <div className={style.content}>
+          <AdvisorSummaryHeader listing={listing} />
+          <h1 className={style.status} role="status">
+            {isWaitExtended
+              ? 'Hang on a little longer. Your advisor should be here momentarily.'
+              : "We're connecting with your advisor.\nYour wait time is less than 1 min."}
+          </h1>
+          <div className={style.wait}>
+            {waitDuration === null ? (
+              <CallAnimation />
+            ) : (
+              <ConnectingCountdown
+                seconds={waitDuration}
+                onCountdownEnd={() => controller.add({ type: 'waitExtended' })}
+                onTimeout={() => controller.add({ type: 'cancel', timedOut: true })}
+              />
+            )}
+          </div>
+          <p className={style.note}>
+            <b>Note: </b>Moving to another app may end your chat.
+          </p>
+          <h2 className={style.heading}>Tips For Your Reading</h2>
+          <ArrowTextCarousel texts={tips} />
+        </div>
+      </ScrollingBody>
+    </main>
+  )
+}

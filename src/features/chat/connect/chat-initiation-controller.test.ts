@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest'
+import { TestChat } from '../test-chat.ts'
+
+test.each([
+  ['declines', { type: 'notConnected', isCancelledChat: true }],
+  ['is unavailable', { type: 'notConnected', isCancelledChat: false }],
+  ['blocks the customer', { type: 'blocked' }],
+  ['refuses later payment', { type: 'fundsFailed' }],
+])('an advisor who %s costs nothing', async (manner, outcome) => {
+  const chat = await TestChat.begin({ 'asked for a chat': manner })
+  chat.isPostPay = manner === 'refuses later payment'
+  expect(await chat.outcome(chat.connect())).toEqual(outcome)
+  await chat.pass(200)
+  expect(chat.bills).toEqual([])
+})
+
+test('the greeting of an advisor who is quicker than the page stands below the last chat', async () => {
+  const chat = await TestChat.begin()
+  const talk = await chat.talk()
+  await expect.poll(() => talk.state.lines.at(-1)?.body).toMatch(/^Hello Clara, I’m /)
+  expect(talk.state.lines.length).toBeGreaterThan(1)
+  expect(talk.state.initialScript).toBeNull()
+})
+
+test('a chat that is cancelled while it is being created runs on nowhere', async () => {
+  const chat = await TestChat.begin()
+  chat.marketplace.control.disturb('POST /api/users/*/chat/sessions', { delay: 2000 })
+  const connecting = chat.connect()
+  connecting.add({ type: 'cancel', timedOut: false })
+  expect(await chat.outcome(connecting)).toEqual({ type: 'cancelled' })
+  await expect
+    .poll(async () => {
+      await chat.pass(1)
+      return chat.ends
+    })
+    .toEqual([12])
+})
+
+test('what can’t be read beside it doesn’t prevent a chat, and what fails in it ends it', async () => {
+  const chat = await TestChat.begin()
+  chat.marketplace.control.disturb('GET /api/users/*/chat/transcripts', { answer: 'garbage' })
+  chat.marketplace.control.disturb('GET /api/v2/best-match/*', { answer: 500 })
+  await chat.talk()
+
+  const other = await TestChat.begin()
+  other.marketplace.control.disturb('PUT /api/users/*/chat/sessions/*', { answer: 500, times: 1 })
+  expect(await other.outcome(other.connect())).toEqual({ type: 'notConnected', isCancelledChat: false })
+  await expect.poll(() => other.ends).toEqual([21])
+  expect(other.marketplace.events).toEqual([['Chat Initiate Failed', { platform: 'android', country: 'US' }]])
+})

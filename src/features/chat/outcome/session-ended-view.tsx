@@ -1,0 +1,46 @@
+import funds from '@material-symbols/svg-400/rounded/account_balance_wallet.svg?raw'
+import close from '@material-symbols/svg-400/rounded/close.svg?raw'
+import offline from '@material-symbols/svg-400/rounded/wifi_off.svg?raw'
+import { Button } from '#ui/controls/button.tsx'
+import { openFullScreenDialog, wholeApp } from '#ui/dialogs/index.ts'
+import { MessagePage, transactionsFootnote } from './message-page.tsx'
+
+const views = {
+  insufficientBalance: {
+    icon: funds,
+    tone: 'grey',
+    title: 'Your Chat Session Ended Due to Insufficient Balance',
+    text: 'Please add funds and try again later',
+  },
+  connectionProblems: {
+    icon: offline,
+    tone: 'red',
+    title: 'Your Chat Session Ended Due to Connection Problems',
+    text: 'Please make sure your device has an active Internet connection',
+  },
+} as const
+
+/** Tells over home why a chat has ended that the customer didn't end. */
+export const showSessionEnded = (why: keyof typeof views, onFeedback?: () => void) =>
+  openFullScreenDialog<void>(
+    wholeApp,
+    (leave) => (
+      <MessagePage {...views[why]} footnote={transactionsFootnote}>
+        {onFeedback && (
+          <Button
+            isWide
+            onClick={() => {
+              leave()
+              onFeedback()
+            }}
+          >
+            Send Feedback
+          </Button>
+        )}
+        <Button kind="text" icon={close} onClick={() => leave()}>
+          Close
+        </Button>
+      </MessagePage>
+    ),
+    { isBlocking: true, label: views[why].title },
+  )

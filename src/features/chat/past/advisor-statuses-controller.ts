@@ -1,0 +1,59 @@
+import { type Emit, ScreenController } from '#core/controller/index.ts'
+import { Token } from '#core/locator/service-locator.ts'
+import type { RTAdvisorAvailability } from '#data/models/advisor-availability.ts'
+import type { Listing, StatusAvailability } from '#data/models/listing.ts'
+import { type AvailabilityChannelManager, applyListingAvailability, type Listings } from '#features/advisors/index.ts'
+
+/** By listing: whether the advisors that were in sight can be chatted with. */
+export type AdvisorStatuses = ReadonlyMap<number, StatusAvailability>
+
+type Event =
+  | { type: 'seen'; listingId: number }
+  | { type: 'changed'; change: RTAdvisorAvailability }
+  /** Some may have come or gone unheard. */
+  | { type: 'missed' }
+
+/** Loads an advisor once their row comes into sight, and follows them all together. */
+export class AdvisorStatusesController extends ScreenController<Event, AdvisorStatuses> {
+  readonly #seen = new Map<number, Listing | null>()
+
+  constructor(listings: Listings, channels: AvailabilityChannelManager) {
+    super(new Map())
+    const watcher = this.lifetime.own(
+      channels.createWatcher(
+        (change) => this.add({ type: 'changed', change }),
+        () => this.add({ type: 'missed' }),
+      ),
+    )
+    const load = async (id: number, emit: Emit<AdvisorStatuses>) => {
+      // One who is no longer there counts as offline.
+      this.#seen.set(id, await listings.fetchListing(id).catch(() => null))
+      watcher.watchListingsAvailability(this.#listings)
+      this.#tell(emit)
+    }
+    this.handle({
+      seen: async ({ listingId }, emit) => {
+        if (this.#seen.has(listingId)) return
+        this.#seen.set(listingId, null)
+        await load(listingId, emit)
+      },
+      changed: ({ change }, emit) => {
+        for (const listing of applyListingAvailability(this.#listings, change)) this.#seen.set(listing.id, listing)
+        this.#tell(emit)
+      },
+      missed: async (_, emit) => {
+        await Promise.all([...this.#seen.keys()].map((id) => load(id, emit)))
+      },
+    })
+  }
+
+  get #listings() {
+    return [...this.#seen.values()].filter((listing) => listing !== null)
+  }
+
+  #tell(emit: Emit<AdvisorStatuses>) {
+    emit(new Map([...this.#seen].map(([id, listing]) => [id, listing?.availability?.chat.status ?? 'offline'])))
+  }
+}
+
+export const advisorStatusesController = new Token<AdvisorStatusesController>('AdvisorStatusesController')

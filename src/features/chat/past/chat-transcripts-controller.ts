@@ -1,0 +1,71 @@
+import type { Analytics } from '#core/analytics/index.ts'
+import { latest, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
+import { Token } from '#core/locator/service-locator.ts'
+import { ApiError } from '#core/network/index.ts'
+import type { ChatTranscript } from '#data/models/chat-history.ts'
+import { chatMoment } from './chat-dates.ts'
+import type { Transcripts } from './transcripts.ts'
+
+export type ChatTranscriptsState = (
+  | { readonly type: 'loading' | 'failed' | 'optedOut' }
+  /** All chats, and the newest with each advisor; both begin with the newest. */
+  | {
+      readonly type: 'loaded'
+      readonly sessions: readonly ChatTranscript[]
+      readonly summaries: readonly ChatTranscript[]
+      readonly isOptingOut?: boolean
+      /** The marketplace didn't take the opt-out: nothing was deleted. */
+      readonly optOutFailure?: OneShot<unknown>
+    }
+) & { readonly type: string }
+
+export type ChatTranscriptsEvent = { type: 'viewed' } | { type: 'load' } | { type: 'optOut' }
+
+/** With whom the customer has chatted, if they let the marketplace keep that. */
+export class ChatTranscriptsController extends ScreenController<ChatTranscriptsEvent, ChatTranscriptsState> {
+  constructor(transcripts: Transcripts, analytics: Pick<Analytics, 'trackEvent'>) {
+    super({ type: 'loading' })
+    this.handle({
+      viewed: () => {
+        analytics.trackEvent('Transcript Viewed')
+        this.add({ type: 'load' })
+      },
+      load: latest(async (_, emit) => {
+        // What is there stays until the answer has come.
+        if (this.state.type === 'failed') emit({ type: 'loading' })
+        try {
+          if (await transcripts.fetchTranscriptOptOut()) return emit({ type: 'optedOut' })
+          emit({ type: 'loaded', ...summarize(await transcripts.fetchChatSessionsHistory()) })
+        } catch (error) {
+          if (this.state.type !== 'loaded') emit({ type: 'failed' })
+          if (!(error instanceof ApiError)) throw error
+        }
+      }),
+      optOut: whenIdle(async (_, emit) => {
+        const before = this.state
+        if (before.type !== 'loaded') return
+        emit({ ...before, isOptingOut: true })
+        try {
+          await transcripts.setTranscriptOptOut()
+          analytics.trackEvent('Chat Transcripts Disabled')
+          emit({ type: 'optedOut' })
+        } catch (error) {
+          emit({ ...before, isOptingOut: false, optOutFailure: new OneShot(error) })
+          if (!(error instanceof ApiError)) throw error
+        }
+      }),
+    })
+  }
+}
+
+function summarize(chats: readonly ChatTranscript[]) {
+  const sessions = chats.toSorted((a, b) => compare(chatMoment(b.chatDate), chatMoment(a.chatDate)))
+  const counts = new Map<number, number>()
+  for (const { advisorId } of sessions) counts.set(advisorId, (counts.get(advisorId) ?? 0) + 1)
+  const newest = [...counts].map(([id, count]) => sessions.find(({ advisorId }) => advisorId === id)!.with({ count }))
+  return { sessions, summaries: newest }
+}
+
+const compare = (a: number, b: number) => (a === b ? 0 : a < b ? -1 : 1)
+
+export const chatTranscriptsController = new Token<ChatTranscriptsController>('ChatTranscriptsController')

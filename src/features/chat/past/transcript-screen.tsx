@@ -1,0 +1,55 @@
+import info from '@material-symbols/svg-400/rounded/info.svg?raw'
+import noTranscripts from '#assets/pictures/no-transcripts.svg'
+import { useScreenState } from '#core/controller/index.ts'
+import { useController, useNavigation } from '#core/navigation/index.ts'
+import type { TranscriptArgs } from '#data/chat-payload.ts'
+import { liveListingController } from '#features/advisors/index.ts'
+import { IconButton } from '#ui/controls/icon-button.tsx'
+import { EmptyResultsView, FailedResultsView, LoadingResultsView } from '#ui/layout/empty-results-view.tsx'
+import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
+import { ChatMessageList } from '../talk/chat-message-list.tsx'
+import { ChatAgainPanel } from './chat-again-panel.tsx'
+import { chatDateText } from './chat-dates.ts'
+import { transcriptController } from './transcript-controller.ts'
+import style from './transcript-screen.module.css'
+
+/** A chat of the past, to be read and begun anew. */
+export function TranscriptScreen({ transcript }: { transcript: TranscriptArgs }) {
+  const navigation = useNavigation()
+  const controller = useController(transcriptController, (controller) => controller.add({ type: 'load' }), transcript)
+  const { lines, hasFailed, chatDate, chatDuration } = useScreenState(controller)
+  const advisor = useController(liveListingController, undefined, transcript.listingId)
+  const { listing } = useScreenState(advisor)
+  const rate = listing?.serviceRateAmount ?? listing?.pricePerMinute
+
+  const showInfo = () => {
+    const chatTranscriptKey = {
+      ...transcript,
+      chatDate: chatDate ?? undefined,
+      chatDuration: chatDuration ?? undefined,
+    }
+    void navigation.pushNamedRoute('chatTranscriptInfo', { extra: { chatTranscriptKey, serviceRateAmount: rate! } })
+  }
+  return (
+    <TopBarPage
+      title={chatDateText(chatDate, 'MMM dd, yyyy')}
+      onBack={() => void navigation.back()}
+      actions={rate != null && lines && <IconButton icon={info} label="Chat information" onClick={showInfo} />}
+    >
+      <div className={style.transcript}>
+        {lines ? (
+          <ChatMessageList
+            lines={lines}
+            pictureUrl={listing?.profilePictureUrl ?? listing?.approachPictureUrl ?? null}
+            empty={<EmptyResultsView image={noTranscripts} title="There is no transcript of this chat." />}
+          />
+        ) : hasFailed ? (
+          <FailedResultsView onRetry={() => controller.add({ type: 'load' })} />
+        ) : (
+          <LoadingResultsView />
+        )}
+        <ChatAgainPanel advisorName={transcript.advisorName} listing={listing} />
+      </div>
+    </TopBarPage>
+  )
+}

@@ -1,0 +1,85 @@
+import { analytics } from '#core/analytics/index.ts'
+import type { ServiceLocator } from '#core/locator/service-locator.ts'
+import { ApiClient, apiClient, connectivityWatcher, logWriter, path } from '#core/network/index.ts'
+import { phone } from '#core/platform/index.ts'
+import { pushService } from '#core/push/push-service.ts'
+import { realTime } from '#core/realtime/index.ts'
+import { securedStore } from '#core/storage/index.ts'
+import { clock } from '#core/timing/index.ts'
+import { appConfig, serviceSettings } from '#data/configuration.ts'
+import { phones } from '#data/customer/phones.ts'
+import { registerCustomerServices } from '#data/customer/register.ts'
+import { storedUser } from '#data/customer/stored-user.ts'
+import { userAccounts } from '#data/customer/user-accounts.ts'
+import { FeedbackStatus } from '#data/models/session-feedback.ts'
+import { availabilityChannelManager, listings, registerAdvisorsServices } from '#features/advisors/index.ts'
+import { deepLinkRouter } from '#features/links/index.ts'
+import { ChatInitiationController, chatInitiationController } from './connect/chat-initiation-controller.ts'
+import { TextCorrection } from './correction/text-correction.ts'
+import { TextCorrectionController, textCorrectionController } from './correction/text-correction-controller.ts'
+import { AdvisorStatusesController, advisorStatusesController } from './past/advisor-statuses-controller.ts'
+import { AdvisorTranscriptsController, advisorTranscriptsController } from './past/advisor-transcripts-controller.ts'
+import { ChatTranscriptsController, chatTranscriptsController } from './past/chat-transcripts-controller.ts'
+import { TranscriptController, transcriptController } from './past/transcript-controller.ts'
+import { Transcripts, transcripts } from './past/transcripts.ts'
+import { chatSessionRepository } from './session/chat-sessions.ts'
+import { registerChatSessions } from './session/register.ts'
+import { unfinishedChats } from './session/unfinished-chat.ts'
+import { ChatSessionController, chatSessionController } from './talk/chat-session-controller.ts'
+
+export function registerChatServices(services: ServiceLocator) {
+  services.load(registerCustomerServices)
+  services.load(registerAdvisorsServices)
+  services.load(registerChatSessions)
+  services.lazySingleton(transcripts, () => new Transcripts(services.get(apiClient), services.get(storedUser)))
+
+  services.factory(transcriptController, (chat) => {
+    return new TranscriptController(services.get(transcripts), services.get(storedUser), chat)
+  })
+  services.factory(chatTranscriptsController, () => {
+    return new ChatTranscriptsController(services.get(transcripts), services.get(analytics))
+  })
+  services.factory(advisorTranscriptsController, (chats) => {
+    return new AdvisorTranscriptsController(services.get(transcripts), chats)
+  })
+  services.factory(advisorStatusesController, () => {
+    return new AdvisorStatusesController(services.get(listings), services.get(availabilityChannelManager))
+  })
+
+  services.factory(chatInitiationController, (payload) => {
+    const surroundings = {
+      sessions: services.get(chatSessionRepository),
+      unfinished: services.get(unfinishedChats),
+      transcripts: services.get(transcripts),
+      user: services.get(storedUser),
+      accounts: services.get(userAccounts),
+      phones: services.get(phones),
+      analytics: services.get(analytics),
+      realTime: services.get(realTime),
+      store: services.get(securedStore),
+      connectivity: services.get(connectivityWatcher),
+      log: services.get(logWriter),
+      phone,
+      clock: services.get(clock),
+    }
+    return new ChatInitiationController(surroundings, payload)
+  })
+  services.factory(chatSessionController, (live) => {
+    return new ChatSessionController(live, {
+      sessions: services.get(chatSessionRepository),
+      feedback: {
+        fetchStatus: (_, id) => services.get(apiClient).get(path`0.0.1/chats/${id}/feedback`, FeedbackStatus),
+      },
+      connectivity: services.get(connectivityWatcher),
+      notifications: services.get(pushService),
+      links: services.get(deepLinkRouter),
+      lifeCycle: phone.lifeCycle,
+      clock: services.get(clock),
+    })
+  })
+  services.factory(textCorrectionController, () => {
+    const api = new ApiClient(services.get(serviceSettings).textCompletionURL)
+    const correction = new TextCorrection(api, services.get(appConfig).aiConfig)
+    return new TextCorrectionController(correction, services.get(clock))
+  })
+}

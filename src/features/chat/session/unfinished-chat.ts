@@ -1,0 +1,110 @@
+import type { Clock } from '#core/controller/index.ts'
+import { Token } from '#core/locator/service-locator.ts'
+import { ApiError, type ConnectivityWatcher } from '#core/network/index.ts'
+import type { SecuredStore } from '#core/storage/index.ts'
+import { int, record } from '#core/values/index.ts'
+import { type ChatSession, SessionReason } from '#data/models/chat-session.ts'
+import { nextChance } from '../next-chance.ts'
+import type { ChatSessionRepository } from './chat-sessions.ts'
+
+/** A session that the marketplace doesn't know to be over, and why it is, or would be. */
+export class UnfinishedChat extends record('UnfinishedChat', {
+  userId: int,
+  sessionId: int,
+  reason: SessionReason,
+}) {}
+
+interface Surroundings {
+  readonly sessions: ChatSessionRepository
+  readonly store: SecuredStore
+  readonly connectivity: Pick<ConnectivityWatcher, 'listenForNews'>
+  readonly clock: Clock
+}
+
+const shortestPause = 5_000
+const longestPause = 60_000
+
+/**
+ * Sees to it that no meter runs on after the customer has left, whatever the network does and even if the app is gone. It
+ * writes down each session from its creation on, and asks for its end until the marketplace has confirmed or refused it.
+ */
+export class UnfinishedChats {
+  readonly #surroundings: Surroundings
+
+  constructor(surroundings: Surroundings) {
+    this.#surroundings = surroundings
+  }
+
+  /** A session that is found open at the next start will be ended then. */
+  async note(userId: number, sessionId: number) {
+    holdInThisWindow(sessionId)
+    await this.#keep(new UnfinishedChat({ userId, sessionId, reason: 'clearedStuckSession' }))
+  }
+
+  /** `first` asks for the end. If it fails, the same is asked again and again; the answer comes once all is settled. */
+  async finish(chat: UnfinishedChat, first: () => Promise<unknown>) {
+    await this.#keep(chat)
+    try {
+      await first()
+    } catch (error) {
+      if (!isRefusal(error)) await this.#insist(chat)
+    }
+    await this.#forget(chat)
+  }
+
+  /** At the start of the app: ends what its last run has left open. */
+  async finishLeftOver() {
+    const chat = await this.#surroundings.store.read('unfinished_chat', UnfinishedChat)
+    if (!chat || (await isHeldElsewhere(chat.sessionId))) return
+    await this.finish(chat, () => this.#endIfOpen(chat))
+  }
+
+  async #insist(chat: UnfinishedChat) {
+    for (let pause = shortestPause; ; pause = Math.min(pause * 2, longestPause)) {
+      await nextChance(this.#surroundings, pause)
+      try {
+        return await this.#endIfOpen(chat)
+      } catch (error) {
+        if (isRefusal(error)) return
+      }
+    }
+  }
+
+  async #endIfOpen({ userId, sessionId, reason }: UnfinishedChat) {
+    const { sessions } = this.#surroundings
+    const session = await sessions.fetchChatSession(userId, sessionId)
+    if (isOver(session)) return
+    await sessions.updateChatSession(userId, session.with({ status: 'ended', endReason: reason }))
+  }
+
+  /** A store that can't be written to must not keep the session from being ended. */
+  #keep(chat: UnfinishedChat) {
+    return this.#surroundings.store.put('unfinished_chat', chat).catch(() => {})
+  }
+
+  /** Meanwhile another session may stand there. */
+  async #forget({ sessionId }: UnfinishedChat) {
+    const { store } = this.#surroundings
+    const stored = await store.read('unfinished_chat', UnfinishedChat).catch(() => null)
+    if (stored?.sessionId === sessionId) await store.remove('unfinished_chat').catch(() => {})
+  }
+}
+
+export const isOver = ({ status }: ChatSession) =>
+  status === 'ended' || status === 'declined' || status === 'requestTimedOut'
+
+/** The marketplace has answered, and won't answer otherwise: the session is over already, or isn't this customer's. */
+export const isRefusal = (error: unknown) =>
+  error instanceof ApiError && error.code >= 400 && error.code < 500 && error.code !== 408 && error.code !== 429
+
+const lockOf = (sessionId: number) => `chat ${sessionId}`
+
+/** Another window of the app that starts meanwhile leaves the chat alone. The browser lets go when this one closes. */
+function holdInThisWindow(sessionId: number) {
+  void navigator.locks?.request(lockOf(sessionId), () => new Promise(() => {}))
+}
+
+const isHeldElsewhere = async (sessionId: number) =>
+  (await navigator.locks?.query())?.held?.some(({ name }) => name === lockOf(sessionId)) ?? false
+
+export const unfinishedChats = new Token<UnfinishedChats>('UnfinishedChats')

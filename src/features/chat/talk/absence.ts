@@ -1,0 +1,104 @@
+import type { Clock, Release } from '#core/controller/index.ts'
+import type { ConnectivityWatcher } from '#core/network/index.ts'
+import type { LifeCycle } from '#core/platform/index.ts'
+import type { PushService } from '#core/push/push-service.ts'
+import type { LiveChat } from '../live-chat.ts'
+
+interface Surroundings {
+  readonly clock: Clock
+  readonly lifeCycle: LifeCycle
+  readonly connectivity: Pick<ConnectivityWatcher, 'isOffline' | 'listen' | 'watchClosely'>
+  /** What the phone shows while the customer is in another app. */
+  readonly notifications: Pick<PushService, 'showChatNotification' | 'cancelChatNotification'>
+}
+
+interface Listener {
+  /** The network has been away for too long. */
+  onDisconnected(): void
+  /** The customer has been in another app for too long. */
+  onLeft(): void
+}
+
+/** How long a chat goes on without its customer. */
+const limit = 60_000
+
+/** Notices that the customer is cut off, or has gone to another app, and doesn't come back in time. */
+export class Absence {
+  readonly #releases: Release[]
+  #offlineSince: number | null = null
+  #leftSince: number | null = null
+  #isPaused = false
+  #cancelOffline: Release = () => {}
+  #cancelLeave: Release = () => {}
+
+  constructor(
+    private readonly live: LiveChat,
+    private readonly listener: Listener,
+    private readonly surroundings: Surroundings,
+  ) {
+    const { lifeCycle, connectivity } = surroundings
+    // The moments count: timers sleep with the phone.
+    this.#releases = [
+      connectivity.watchClosely(),
+      connectivity.listen((state) => this.#followNetwork(state === 'DISCONNECTED')),
+      lifeCycle.listen((state) => (state === 'paused' ? this.#leave() : this.#return())),
+    ]
+    if (connectivity.isOffline) this.#followNetwork(true)
+    if (live.leftAt !== null) this.#leave(live.leftAt)
+  }
+
+  /** Whoever pays may have to open their bank's app for it. */
+  pause() {
+    this.#cancelLeave()
+    this.#leftSince = null
+    this.#isPaused = true
+  }
+
+  resume() {
+    this.#isPaused = false
+    if (this.live.leftAt !== null) this.#leave()
+  }
+
+  close() {
+    if (this.#leftSince !== null) void this.surroundings.notifications.cancelChatNotification()
+    for (const release of [...this.#releases, this.#cancelOffline, this.#cancelLeave]) release()
+  }
+
+  #followNetwork(isOffline: boolean) {
+    const { clock } = this.surroundings
+    const before = this.#offlineSince
+    this.#cancelOffline()
+    this.#offlineSince = isOffline ? (before ?? clock.now()) : null
+    if (isOffline) this.#cancelOffline = clock.after(limit, () => this.listener.onDisconnected())
+    else if (before !== null && clock.now() - before >= limit) this.listener.onDisconnected()
+  }
+
+  #leave(since = this.surroundings.clock.now()) {
+    if (this.#isPaused) return
+    const { clock, notifications } = this.surroundings
+    this.#leftSince = since
+    const left = since + limit - clock.now()
+    const warning = 'Chat cannot run in the background for more than 1 min.'
+    void notifications.showChatNotification('Chat will end soon', warning)
+    // Handed over now, because nothing of the app may run then.
+    void notifications.showChatNotification(
+      'Chat Session Ended Due to Your Inactivity',
+      '',
+      new Date(Date.now() + left),
+    )
+    this.#cancelLeave = clock.after(left, () => {
+      this.#leftSince = null
+      this.listener.onLeft()
+    })
+  }
+
+  #return() {
+    const { clock, notifications } = this.surroundings
+    const since = this.#leftSince
+    this.#cancelLeave()
+    this.#leftSince = null
+    if (since === null) return
+    void notifications.cancelChatNotification()
+    if (clock.now() - since >= limit) this.listener.onLeft()
+  }
+}

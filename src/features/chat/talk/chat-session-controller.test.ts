@@ -1,0 +1,174 @@
+import { expect, test } from 'vitest'
+import { TestChat } from '../test-chat.ts'
+import type { ChatSessionController } from './chat-session-controller.ts'
+
+const mine = (talk: ChatSessionController) =>
+  talk.state.lines.filter(({ isMe, state }) => isMe && state).map(({ body, state }) => [body, state])
+const theirs = (talk: ChatSessionController) =>
+  talk.state.lines.filter(({ isMe, timeToken }) => !isMe && timeToken).map(({ body }) => body)
+const write = (talk: ChatSessionController, text: string) => talk.add({ type: 'sendMessage', text })
+const funds = { switchedToPostPay: false, addedSeconds: 0, endReason: null }
+
+/** Time passes, a second at each look, until it is so. */
+const eventually = <T>(chat: TestChat, look: () => T | Promise<T>) =>
+  expect.poll(async () => {
+    await chat.pass(1)
+    return look()
+  })
+
+test('lines arrive once and in order, though an answer gets lost', async () => {
+  const chat = await TestChat.begin({ 'in a chat': 'only reads' })
+  const talk = await chat.talk()
+  chat.marketplace.control.disturb('POST /sandbox/realtime/publish/*', { answer: 'lost', times: 1 })
+  write(talk, ' First ')
+  write(talk, 'Second')
+  write(talk, '   ')
+  await eventually(chat, () => mine(talk)).toEqual([
+    ['First', 'read'],
+    ['Second', 'read'],
+  ])
+  talk.add({ type: 'endSession', reason: 'consumerEnded' })
+  expect(await chat.destination(talk)).toMatchObject({ type: 'feedback', isUnpaid: false })
+  expect(await chat.written()).toEqual(['First', 'Second'])
+})
+
+test('what is written without a network goes out later, and what the advisor writes meanwhile comes in once', async () => {
+  const chat = await TestChat.begin({ 'in a chat': 'only reads' })
+  const talk = await chat.talk()
+  chat.setOnline(false)
+  write(talk, 'Are you there?')
+  await expect.poll(() => mine(talk)).toEqual([['Are you there?', 'fail']])
+  chat.choose('now', 'says something')
+  await chat.pass(5)
+  chat.setOnline(true)
+  await eventually(chat, () => mine(talk)).toEqual([['Are you there?', 'read']])
+  expect(theirs(talk)).toHaveLength(2)
+  expect(new Set(theirs(talk)).size).toBe(2)
+})
+
+test('the time is announced, the meter stands while funds are added, and only minutes that were had are paid', async () => {
+  const chat = await TestChat.begin({ 'time left': '70 s' })
+  const talk = await chat.talk()
+  await chat.pass(9)
+  expect(talk.state.showRemainingMinuteBanner).toBeNull()
+  await chat.pass(2)
+  expect(talk.state).toMatchObject({ elapsedSeconds: 11, showRemainingMinuteBanner: { isTaken: false } })
+  await chat.pass(60)
+  await expect.poll(() => talk.state.navigateToMidChatFund?.isTaken).toBe(false)
+  expect(talk.state.isLoading).toBe(true)
+  expect((await chat.session()).status).toBe('paused')
+
+  await chat.pass(50)
+  chat.setBalance('$100.00')
+  talk.add({ type: 'fundsReturned', result: { ...funds, addedSeconds: 600 } })
+  await expect.poll(async () => (await chat.session()).status).toBe('unPaused')
+  await chat.pass(60)
+  expect(talk.state).toMatchObject({ isLoading: false, elapsedSeconds: 130 })
+  talk.add({ type: 'endSession', reason: 'consumerEnded' })
+  expect(await chat.destination(talk)).toMatchObject({ type: 'feedback', isUnpaid: false })
+  expect(chat.bills).toMatchObject([{ minutes: 2 }])
+  expect(chat.ends).toEqual([1])
+})
+
+test.each([
+  ['the sheet is left', undefined, 12],
+  ['its minute is over', { ...funds, endReason: 'consumerEndedRechargeTimeout' as const }, 5],
+  ['nothing was bought', funds, 9],
+])('when %s, the chat ends unpaid', async (_, result, reason) => {
+  const chat = await TestChat.begin({ 'time left': '10 s' })
+  const talk = await chat.talk()
+  await chat.pass(11)
+  talk.add({ type: 'fundsReturned', result })
+  expect(await chat.destination(talk)).toMatchObject({ type: 'feedback', isUnpaid: true })
+  expect(chat.ends).toEqual([reason])
+})
+
+test('whoever is silent is asked, and then only their own answer counts', async () => {
+  const chat = await TestChat.begin({ 'in a chat': 'falls silent' })
+  chat.setBalance('$100.00')
+  const talk = await chat.talk()
+  await chat.pass(170)
+  talk.add({ type: 'messageTextChanged' })
+  await chat.pass(175)
+  expect(talk.state.idleUntil).toBeNull()
+  await chat.pass(10)
+  expect(talk.state.idleUntil).not.toBeNull()
+  talk.add({ type: 'continueAfterInactivity' })
+  await chat.pass(170)
+  expect(talk.state.idleUntil).toBeNull()
+
+  await chat.pass(15)
+  expect(talk.state.idleUntil).not.toBeNull()
+  chat.choose('now', 'types')
+  await chat.pass(180)
+  expect(chat.ends).toEqual([10])
+})
+
+test('in another app the chat goes on for a minute, and longer only for somebody who pays', async () => {
+  const chat = await TestChat.begin({ 'time left': '70 s' })
+  const talk = await chat.talk()
+  const { lifeCycle } = chat.marketplace.phone
+  lifeCycle.happen('paused')
+  await chat.pass(30)
+  lifeCycle.happen('resumed')
+  await chat.pass(45)
+  await expect.poll(() => talk.state.navigateToMidChatFund?.isTaken).toBe(false)
+  lifeCycle.happen('paused')
+  await chat.pass(90)
+  lifeCycle.happen('resumed')
+  chat.setBalance('$100.00')
+  talk.add({ type: 'fundsReturned', result: { ...funds, addedSeconds: 600 } })
+  await chat.pass(1)
+  expect(chat.ends).toEqual([])
+
+  lifeCycle.happen('paused')
+  await chat.pass(61)
+  expect(chat.ends).toEqual([10])
+  expect(chat.notifications).toEqual([
+    ...['Chat will end soon', 'Chat Session Ended Due to Your Inactivity', 'cancelled'],
+    ...['Chat will end soon', 'Chat Session Ended Due to Your Inactivity'],
+  ])
+})
+
+test('without a network for a minute the chat is over, and the marketplace hears of it as soon as it can', async () => {
+  const chat = await TestChat.begin()
+  const talk = await chat.talk()
+  chat.setOnline(false)
+  await chat.pass(50)
+  chat.setOnline(true)
+  await chat.pass(5)
+  chat.setOnline(false)
+  await chat.pass(59)
+  expect(talk.state.destination).toBeNull()
+  await chat.pass(2)
+  expect(talk.state.destination?.take()).toEqual({ type: 'connectionProblems' })
+  expect(chat.ends).toEqual([])
+  chat.setOnline(true)
+  await eventually(chat, () => chat.ends).toEqual([7])
+})
+
+test('who pays later gets more time by itself, and is charged once though the answer gets lost', async () => {
+  const chat = await TestChat.begin()
+  chat.payLater()
+  const talk = await chat.talk()
+  chat.marketplace.control.disturb('POST /api/users/*/post-pay-extension', { answer: 'lost', times: 1 })
+  for (let left = chat.live!.availableSeconds + 100; left > 0; left -= 100) {
+    talk.add({ type: 'resetInactivity' })
+    await chat.pass(100)
+  }
+  expect(talk.state).toMatchObject({ isLoading: false, showRemainingMinuteBanner: null })
+  expect(chat.charges).toHaveLength(2)
+})
+
+test('a chat ends with its page, and one that was left open when the app is started again', async () => {
+  const chat = await TestChat.begin()
+  const talk = await chat.talk()
+  talk.close()
+  await expect.poll(() => chat.ends).toEqual([12])
+
+  await chat.talk()
+  await chat.unfinished.finishLeftOver()
+  expect(chat.ends).toEqual([12, 22])
+  await chat.unfinished.finishLeftOver()
+  expect(chat.ends).toEqual([12, 22])
+})

@@ -1,0 +1,264 @@
+import { type Clock, type Emit, OneShot, ScreenController, signal } from '#core/controller/index.ts'
+import { Token } from '#core/locator/service-locator.ts'
+import type { ConnectivityWatcher } from '#core/network/index.ts'
+import type { LifeCycle } from '#core/platform/index.ts'
+import type { PushService } from '#core/push/push-service.ts'
+import type { MidChatFundsResult } from '#data/funds-pages.ts'
+import type { SessionReason } from '#data/models/chat-session.ts'
+import type { MessageUpdate, SystemUpdate } from '#data/models/realtime.ts'
+import type { DeepLinkRouter } from '#features/links/index.ts'
+import type { Progress } from '../channel/outbox.ts'
+import { MessageStateTracker } from '../channel/typing.ts'
+import type { LiveChat } from '../live-chat.ts'
+import type { ChatSessionRepository } from '../session/chat-sessions.ts'
+import { isOver } from '../session/unfinished-chat.ts'
+import { Absence } from './absence.ts'
+import { type Destination, Farewell, type FeedbackLookUp } from './farewell.ts'
+import { InactivityTimer } from './inactivity-timer.ts'
+import { type ChatLine, pastLines, withAllRead, withLine, withState } from './lines.ts'
+import { buildIntroText } from './opening.ts'
+import { PaidTime } from './paid-time.ts'
+
+export interface ChatConversationState {
+  /** The chat begins, pauses or ends: nothing can be written. */
+  readonly isLoading: boolean
+  readonly elapsedSeconds: number
+  readonly lines: readonly ChatLine[]
+  readonly isAdvisorTyping: boolean
+  /** Proposed as the first line. */
+  readonly initialScript: string | null
+  /** Until when the customer has to say that they are still there, while they are asked. */
+  readonly idleUntil: number | null
+  readonly showRemainingMinuteBanner: OneShot<true> | null
+  /** Opens the sheet in which funds can be added, up to this moment. */
+  readonly navigateToMidChatFund: OneShot<number> | null
+  /** The chat is over. */
+  readonly destination: OneShot<Destination> | null
+}
+
+export type ChatSessionEvent =
+  | { type: 'startLiveChat' }
+  | { type: 'resetInactivity' }
+  | { type: 'messageTextChanged' }
+  | { type: 'sendMessage'; text: string }
+  | { type: 'continueAfterInactivity' }
+  | { type: 'fundsReturned'; result: MidChatFundsResult | undefined }
+  | { type: 'endSession'; reason: SessionReason; isOffline?: boolean; hasFailed?: boolean }
+  // What the customer doesn't do:
+  | { type: 'messageUpdated'; update: MessageUpdate }
+  | { type: 'lineMoved'; progress: Progress }
+  | { type: 'systemUpdated'; update: SystemUpdate }
+  | { type: 'doubtful' }
+  | { type: 'secondPassed'; elapsedSeconds: number }
+  | { type: 'oneMinuteLeft' }
+  | { type: 'sessionTimeOver' }
+  | { type: 'fundsNeeded' }
+  | { type: 'nobodyActive'; until: number }
+
+interface Surroundings {
+  readonly sessions: ChatSessionRepository
+  readonly feedback: FeedbackLookUp
+  readonly connectivity: ConnectivityWatcher
+  readonly notifications: Pick<PushService, 'showChatNotification' | 'cancelChatNotification'>
+  /** Links and pushes would lead the customer away from a chat that is paid for. */
+  readonly links: Pick<DeepLinkRouter, 'hold'>
+  readonly lifeCycle: LifeCycle
+  readonly clock: Clock
+}
+
+/** The customer has a minute to add funds. */
+const fundsTime = 60_000
+
+/** A live chat, from the moment when the advisor has accepted it. Whatever closes its page ends the session. */
+export class ChatSessionController extends ScreenController<ChatSessionEvent, ChatConversationState> {
+  readonly #live: LiveChat
+  readonly #time: PaidTime
+  readonly #inactivity: InactivityTimer
+  readonly #absence: Absence
+  readonly #typing: MessageStateTracker
+  #isWaitingForFunds = false
+  #hasEnded = false
+
+  constructor(live: LiveChat, surroundings: Surroundings) {
+    super(
+      {
+        isLoading: true,
+        elapsedSeconds: 0,
+        lines: [],
+        isAdvisorTyping: false,
+        initialScript: null,
+        idleUntil: null,
+        showRemainingMinuteBanner: null,
+        navigateToMidChatFund: null,
+        destination: null,
+      },
+      surroundings.clock,
+    )
+    this.#live = live
+    live.take()
+    this.lifetime.onClose(surroundings.links.hold())
+    this.lifetime.onClose(() => this.#hasEnded || void live.end('consumerBackButtonClicked'))
+
+    const { channels, log } = live.parts
+    const end = (reason: SessionReason, more = {}) => this.add({ type: 'endSession', reason, ...more })
+    this.#time = this.lifetime.own(
+      new PaidTime(
+        live,
+        {
+          onSecond: (elapsedSeconds) => this.add({ type: 'secondPassed', elapsedSeconds }),
+          onMinuteLeft: () => this.add({ type: 'oneMinuteLeft' }),
+          onPause: () => this.add({ type: 'sessionTimeOver' }),
+          onFundsNeeded: () => this.add({ type: 'fundsNeeded' }),
+          onRefused: (isBeginning) => end('consumerErrorDuringRequest', { hasFailed: isBeginning }),
+        },
+        surroundings,
+      ),
+    )
+    this.#inactivity = this.lifetime.own(
+      new InactivityTimer(
+        {
+          onSilence: (until) => this.add({ type: 'nobodyActive', until }),
+          onGone: () => end('consumerIdleTimeout'),
+        },
+        surroundings,
+      ),
+    )
+    this.#absence = this.lifetime.own(
+      new Absence(
+        live,
+        {
+          onDisconnected: () => end('consumerDisconnect', { isOffline: true }),
+          onLeft: () => end('consumerIdleTimeout'),
+        },
+        surroundings,
+      ),
+    )
+    this.#typing = this.lifetime.own(
+      new MessageStateTracker(
+        surroundings.clock,
+        (state) => channels.publishTypingState(state),
+        (text) => log.logLifecycleEvent(`${text} on session: ${live.parts.running.id}`),
+      ),
+    )
+
+    this.handle({
+      startLiveChat: (_, emit) => this.#start(emit),
+
+      resetInactivity: () => this.#inactivity.noteActivity(),
+      messageTextChanged: () => {
+        this.#inactivity.noteActivity()
+        this.#typing.registerActivity()
+      },
+      sendMessage: ({ text }, emit) => {
+        const body = text.trim()
+        this.#inactivity.noteActivity()
+        this.#typing.stopTyping()
+        if (!body) return
+        const id = crypto.randomUUID()
+        const writtenAt = channels.currentRealtimeTime()
+        const line: ChatLine = { id, isMe: true, body, writtenAt, timeToken: null, state: 'send' }
+        emit.with({ lines: withLine(this.state.lines, line) })
+        channels.publishChatMessage(id, body)
+      },
+      lineMoved: ({ progress: { messageId, state, timeToken } }, emit) =>
+        emit.with({ lines: withState(this.state.lines, ({ id }) => id === messageId, state, timeToken) }),
+      messageUpdated: ({ update }, emit) => this.#hear(update, emit),
+
+      secondPassed: ({ elapsedSeconds }, emit) => emit.with({ elapsedSeconds }),
+      oneMinuteLeft: (_, emit) => emit.with({ showRemainingMinuteBanner: signal() }),
+      sessionTimeOver: (_, emit) => {
+        this.#isWaitingForFunds = true
+        this.#inactivity.stop()
+        this.#absence.pause()
+        emit.with({ isLoading: true, idleUntil: null })
+      },
+      fundsNeeded: (_, emit) => emit.with({ navigateToMidChatFund: new OneShot(surroundings.clock.now() + fundsTime) }),
+      fundsReturned: ({ result }, emit) => {
+        if (this.#hasEnded) return
+        // Left by "back", the sheet answers nothing: that is its close button.
+        const { switchedToPostPay, addedSeconds, endReason } = result ?? notPaid
+        if (endReason !== null || !(switchedToPostPay || addedSeconds > 0))
+          return end(endReason ?? 'consumerRechargeError')
+        this.#isWaitingForFunds = false
+        if (switchedToPostPay) this.#time.payLater()
+        else void this.#time.resume(addedSeconds)
+        this.#inactivity.start()
+        this.#absence.resume()
+        emit.with({ isLoading: false })
+      },
+
+      nobodyActive: ({ until }, emit) => emit.with({ idleUntil: until }),
+      continueAfterInactivity: (_, emit) => {
+        if (this.#hasEnded || this.#isWaitingForFunds) return
+        this.#inactivity.start()
+        emit.with({ idleUntil: null })
+      },
+
+      systemUpdated: ({ update }) => {
+        log.logLifecycleEvent(`Chat BLoC did receive system message ${update.variant}`, { isQuiet: true })
+        log.logRealtimeEvent('SystemSubscribeCallback', 'message', update.toJson(), { isQuiet: true })
+        if (update.variant === 'chatEnd') end(this.#isWaitingForFunds ? 'advisorEndedDuringRecharge' : 'advisorEnded')
+      },
+      doubtful: async () => {
+        const session = await live.parts.running.refresh().catch(() => null)
+        if (session && isOver(session)) end('advisorEnded')
+      },
+      endSession: async ({ reason, isOffline, hasFailed }, emit) => {
+        if (this.#hasEnded) return
+        this.#hasEnded = true
+        for (const part of [this.#time, this.#inactivity, this.#absence, this.#typing]) part.close()
+        emit.with({ isLoading: true, idleUntil: null, isAdvisorTyping: false })
+        const farewell = new Farewell(live, surroundings.feedback, surroundings.clock)
+        const circumstances = { isUnpaid: this.#isWaitingForFunds, isOffline, hasFailed }
+        emit.with({ destination: new OneShot(await farewell.say(reason, circumstances)) })
+      },
+    })
+  }
+
+  async #start(emit: Emit<ChatConversationState>) {
+    const { channels, opening, lastChat, running, log } = this.#live.parts
+    emit.with({ isLoading: false })
+    this.#inactivity.start()
+    this.lifetime.onClose(channels.progress.listen((progress) => this.add({ type: 'lineMoved', progress })))
+    this.lifetime.onClose(channels.messageUpdates.listen((update) => this.add({ type: 'messageUpdated', update })))
+    this.lifetime.onClose(channels.systemUpdates.listen((update) => this.add({ type: 'systemUpdated', update })))
+    this.lifetime.onClose(channels.doubts.listen(() => this.add({ type: 'doubtful' })))
+    // Nothing of the chat depends on whether the others know of it.
+    void channels.setPresenceState('consumerSession').then(
+      (state) => log.logRealtimeEvent('chatPubNub', 'setChatState', String(state)),
+      () => {},
+    )
+    void this.#time.begin()
+    void opening.then((opening) => emit.with({ initialScript: buildIntroText(opening) || null }))
+    // They go in above what has been said meanwhile.
+    const past = pastLines(await lastChat, running.userId, 'past')
+    emit.with({ lines: [...past, ...this.state.lines] })
+  }
+
+  #hear(update: MessageUpdate, emit: Emit<ChatConversationState>) {
+    const { lines } = this.state
+    if (update.variant === 'newMessage') {
+      const { body, timestamp, publishedAt } = update
+      this.#live.parts.channels.addMessageReceipt('read', publishedAt)
+      const writtenAt = timestamp.toDate().getTime()
+      const line = { id: String(publishedAt), isMe: false, body, writtenAt, timeToken: publishedAt, state: null }
+      emit.with({ lines: withLine(lines, line), isAdvisorTyping: false })
+    }
+    if (update.variant === 'advisorComposing') {
+      this.#inactivity.noteActivity()
+      emit.with({ lines: withAllRead(lines), isAdvisorTyping: update.isComposing })
+    }
+    if (update.variant === 'statusUpdate') {
+      const { messageTimetoken, value } = update.data
+      emit.with({ lines: withState(lines, ({ timeToken }) => String(timeToken) === messageTimetoken, value) })
+    }
+  }
+}
+
+const notPaid: MidChatFundsResult = {
+  switchedToPostPay: false,
+  addedSeconds: 0,
+  endReason: 'consumerBackButtonClicked',
+}
+
+export const chatSessionController = new Token<ChatSessionController, [live: LiveChat]>('ChatSessionController')

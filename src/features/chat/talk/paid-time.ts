@@ -1,0 +1,149 @@
+import type { Clock } from '#core/controller/index.ts'
+import type { ConnectivityWatcher } from '#core/network/index.ts'
+import type { LifeCycle } from '#core/platform/index.ts'
+import type { LiveChat } from '../live-chat.ts'
+import type { ChatSessionRepository } from '../session/chat-sessions.ts'
+import { isRefusal } from '../session/unfinished-chat.ts'
+import { SessionTimer } from './session-timer.ts'
+
+interface Surroundings {
+  readonly sessions: ChatSessionRepository
+  readonly connectivity: Pick<ConnectivityWatcher, 'listenForNews'>
+  readonly clock: Clock
+  readonly lifeCycle: LifeCycle
+}
+
+interface Listener {
+  onSecond(elapsedSeconds: number): void
+  onMinuteLeft(): void
+  /** The time is up and the meter about to stand. */
+  onPause(): void
+  /** The meter stands: the customer can add funds. */
+  onFundsNeeded(): void
+  /** The marketplace doesn't let the session begin, or go on. */
+  onRefused(isBeginning: boolean): void
+}
+
+/** Keeps the app's clock and the marketplace's meter together: when they run, stand, and go on with more time. */
+export class PaidTime {
+  readonly timer: SessionTimer
+  #isPostPay: boolean
+  #lastSeconds = 0
+
+  constructor(
+    private readonly live: LiveChat,
+    private readonly listener: Listener,
+    private readonly surroundings: Surroundings,
+  ) {
+    this.#isPostPay = live.parts.payload.isPostPay
+    const onMinuteLeft = () => {
+      live.parts.log.logTimerEvent('one minute remaining')
+      // Whoever pays later gets more time by itself.
+      if (!this.#isPostPay) listener.onMinuteLeft()
+    }
+    const onSecond = (elapsedSeconds: number) => listener.onSecond(elapsedSeconds)
+    this.timer = new SessionTimer({ onSecond, onMinuteLeft, onTimeOver: () => this.#goOn() }, surroundings)
+  }
+
+  /** The customer has joined, and the meter runs. */
+  begin() {
+    return this.#try(async () => {
+      const since = await this.live.parts.running.insistOn('consumerJoined')
+      this.#start(since, this.live.availableSeconds)
+    }, true)
+  }
+
+  /** Time has been bought. */
+  resume(seconds: number) {
+    const { running, log } = this.live.parts
+    return this.#try(async () => {
+      const since = await running.insistOn('unPaused')
+      log.logLifecycleEvent('Session UnPaused')
+      this.#add(since, seconds)
+    })
+  }
+
+  /** The customer has chosen to pay later, from now on. */
+  payLater() {
+    this.#isPostPay = true
+    this.#goOn()
+  }
+
+  close() {
+    this.timer.close()
+  }
+
+  #start(since: number, seconds: number) {
+    this.#lastSeconds = seconds
+    this.timer.start(since, seconds)
+  }
+
+  #add(since: number, seconds: number) {
+    this.#start(since, seconds)
+    const past = this.timer.elapsedSeconds
+    this.live.parts.log.logTimerEvent(`session extended on ${seconds} seconds, pastTime ${past}`)
+  }
+
+  #goOn() {
+    this.live.parts.log.logTimerEvent('onFinish')
+    void this.#try(() => (this.#isPostPay ? this.#extend() : this.#pause()))
+  }
+
+  async #pause() {
+    const { running, log } = this.live.parts
+    this.timer.stop()
+    this.listener.onPause()
+    await running.insistOn('paused')
+    log.logLifecycleEvent('Client is sended to MidChatFunds')
+    log.logLifecycleEvent('Session Paused to Add Funds')
+    this.listener.onFundsNeeded()
+  }
+
+  async #extend() {
+    // The meter runs on meanwhile, unless the customer comes from a pause.
+    const { end } = this.timer
+    const seconds = await this.#requestExtension()
+    if (seconds < 1) {
+      this.#isPostPay = false
+      return this.#pause()
+    }
+    const askedAt = await this.live.parts.running.insistOn('unPaused')
+    this.#add(end ?? askedAt, seconds)
+  }
+
+  /** Asks for ten minutes, and for three if that is refused. 0 stands for no more time. */
+  async #requestExtension(): Promise<number> {
+    const { payload, running, log } = this.live.parts
+    const { listing } = payload
+    const price = listing.pricePerMinute ?? listing.serviceRateAmount ?? 0
+    const ranOut = running.session.availableTimeSeconds
+    for (const minutes of [10, 3]) {
+      const amount = Math.round(minutes * price * 100) / 100
+      for (;;) {
+        log.logLifecycleEvent('Will atempt to search PostPayExtension')
+        try {
+          const { sessions } = this.surroundings
+          const reply = await sessions.requestPostPayExtension(running.userId, running.id, amount, this.#lastSeconds)
+          log.logLifecycleEvent('Success search PostPayExtension')
+          log.logRestResponse(reply.address, reply.value)
+          return reply.value.availableTimeSeconds
+        } catch (error) {
+          log.logLifecycleEvent('Error searching PostPayExtension')
+          if (isRefusal(error)) break
+          // It may have been granted all the same, and must not be charged twice.
+          const granted = (await running.lookAgain()).availableTimeSeconds - ranOut
+          if (granted > 0) return granted
+        }
+      }
+    }
+    return 0
+  }
+
+  async #try(work: () => Promise<void>, isBeginning = false) {
+    try {
+      await work()
+    } catch {
+      if (!this.live.parts.running.hasEnded) this.listener.onRefused(isBeginning)
+    }
+  }
+}

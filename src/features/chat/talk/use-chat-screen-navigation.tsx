@@ -1,0 +1,72 @@
+import { useRef } from 'react'
+import { useReactions } from '#core/controller/index.ts'
+import { useNavigation, usePage } from '#core/navigation/index.ts'
+import { openDialog } from '#ui/dialogs/index.ts'
+import { showAppSnackBar } from '#ui/notices/index.ts'
+import type { LiveChat } from '../live-chat.ts'
+import { showSessionEnded } from '../outcome/session-ended-view.tsx'
+import type { ChatSessionController } from './chat-session-controller.ts'
+import type { Destination } from './farewell.ts'
+import { InactivityDialog } from './inactivity-dialog.tsx'
+
+/** What a live chat opens: the question whether somebody is there, the funds sheet, and what comes after the end. */
+export function useChatScreenNavigation(controller: ChatSessionController, { parts }: LiveChat) {
+  const navigation = useNavigation()
+  const page = usePage()
+  const question = useRef<{ until: number; close(): void }>(undefined)
+  const fundsSheet = useRef<{ isClosed: Promise<unknown> }>(undefined)
+
+  const ask = (until: number) => {
+    // By this device's own clock, which the countdown reads.
+    const end = Date.now() + until - parts.clock.now()
+    const leave = () => controller.add({ type: 'endSession', reason: 'consumerEnded' })
+    const goOn = () => controller.add({ type: 'continueAfterInactivity' })
+    void openDialog<void>(
+      page,
+      (close) => {
+        question.current = { until, close }
+        return <InactivityDialog until={end} onEnd={leave} onContinue={goOn} />
+      },
+      { isBlocking: true },
+    )
+  }
+
+  const addFunds = async (endsAt: number) => {
+    const { listing, paymentMethod } = parts.payload
+    const result = navigation.pushNamedRoute('midChatFunds', { extra: { listing, method: paymentMethod, endsAt } })
+    fundsSheet.current = { isClosed: result }
+    controller.add({ type: 'fundsReturned', result: await result })
+    fundsSheet.current = undefined
+  }
+
+  const leaveFor = async (destination: Destination) => {
+    // The advisor has ended the chat meanwhile. A sheet that is just charging stays until it knows what came of it.
+    if (fundsSheet.current) {
+      await navigation.back()
+      await fundsSheet.current.isClosed
+    }
+    if (destination.type === 'error') navigation.navigateToRoute('error')
+    if (destination.type === 'transactions') navigation.navigateToRoute('transaction')
+    if (destination.type === 'connectionProblems') {
+      navigation.navigateToRoute('home')
+      void showSessionEnded('connectionProblems')
+    }
+    if (destination.type === 'feedback') {
+      const rate = () => void navigation.pushNamedRoute('feedbackAndReview', { extra: destination.args })
+      navigation.navigateToRoute('home')
+      if (destination.isUnpaid) void showSessionEnded('insufficientBalance', rate)
+      else rate()
+    }
+  }
+
+  useReactions(controller, ({ navigateToMidChatFund, idleUntil, destination, showRemainingMinuteBanner }) => {
+    navigateToMidChatFund?.take((endsAt) => void addFunds(endsAt))
+    if (question.current && question.current.until !== idleUntil) {
+      question.current.close()
+      question.current = undefined
+    }
+    if (idleUntil !== null && !question.current) ask(idleUntil)
+    destination?.take((where) => void leaveFor(where))
+    showRemainingMinuteBanner?.take(() => showAppSnackBar('You only have 1 minute remaining', { isOnTop: true }))
+  })
+}
