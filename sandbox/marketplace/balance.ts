@@ -18,13 +18,15 @@ export function balance(ledger: Ledger) {
       const added = additionalFunds ?? 0
       const current = ledger.minutesLeft(customer, advisor)
       const estimated = ledger.minutesLeft(customer, advisor, added)
-      const bill = ledger.priceOf(customer, advisor, Math.max(estimated, 1))
+      // What a short conversation costs: nobody should be promised the reduction of a long one.
+      const { fee, fullFee, reduction } = ledger.priceOf(customer, advisor, 1)
+      const { freeMinutes, rate } = ledger.priceOf(customer, advisor, estimated)
       return json({
         data: {
-          fees: { charges: [feeOf(bill)], legal: 'Session Fee' },
-          totalAmount: cents(added + bill.fee),
+          fees: { charges: [feeOf({ fee, fullFee, reduction })], legal: 'Session Fee' },
+          totalAmount: cents(added + fee),
           talkTime: { current, estimated },
-          offerSavingsAmount: cents(bill.freeMinutes * bill.rate),
+          offerSavingsAmount: cents(freeMinutes * rate),
         },
       })
     })
@@ -36,7 +38,7 @@ export const balanceOf = (customer: Customer) => ({
 })
 
 /** The session's fee as quotes and the history name it. */
-export const feeOf = ({ fee, fullFee, reduction }: Bill) => ({
+export const feeOf = ({ fee, fullFee, reduction }: Pick<Bill, 'fee' | 'fullFee' | 'reduction'>) => ({
   name: 'Session Fee',
   amount: fee,
   description: 'Pays for the secure connection with your advisor. Taken once for each conversation.',
