@@ -33,7 +33,7 @@ beforeEach(() => {
       updates: new UpdateCheck(market.api, market.phone, logger),
       user,
       agreements,
-      agreementRequest: new AgreementRequest(user, agreements, new LogOut(market.api, user), links),
+      agreementRequest: new AgreementRequest(user, agreements, new LogOut(market.api, user, market.store), links),
       links: new DeepLinkRouter(
         DeepLinks.fromJson({ deepLinks: [table] }),
         { mainTopics: [], moreTopics: [] } as never,

@@ -9,6 +9,7 @@ import { SecuredStore } from '#core/storage/index.ts'
 import { traffic } from '#core/timing/index.ts'
 import { json } from '#core/values/index.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
+import { logOut } from '#features/account/index.ts'
 import { OccludedAreasContext } from '#ui/fields/occluded-area.tsx'
 import { closeKeyboardOnTaps, keepFieldsFromZooming } from '#ui/touch/keyboard.ts'
 import {
@@ -58,6 +59,7 @@ export async function start(root: Root) {
       screenRoute: () => navigation.top.location,
     }),
   )
+  await services.get(logOut).endSignInCutOff()
   followOtherTabs()
   endLeftOverChat(store).catch(reportAppError)
   void services.get(connectivityWatcher).start()

@@ -1,4 +1,4 @@
-import { int, type Kind, text } from '#core/values/index.ts'
+import { flag, int, type Kind, text } from '#core/values/index.ts'
 
 /** A document, kept as JSON text. Whoever reads it names its model. */
 export const jsonText = Symbol('JSON text')
@@ -8,6 +8,8 @@ const ofCustomer = {
   user: jsonText,
   /** The identifier that the marketplace gave to this app. */
   token: text,
+  /** The marketplace counts a customer as signed in by it. Until that one is stored, the sign-in is halfway. */
+  is_token_of_customer: flag,
   filter_params: jsonText,
   favorite_filters_sort_type: text,
 } as const
@@ -26,7 +28,7 @@ export const storedKeys = {
   phone_number_country_code: jsonText,
   /** A paid chat that the marketplace doesn't know to be over. */
   unfinished_chat: jsonText,
-} as const satisfies Record<string, Kind<string> | Kind<number> | typeof jsonText>
+} as const satisfies Record<string, Kind<string> | Kind<number> | Kind<boolean> | typeof jsonText>
 
 type StoredKeys = typeof storedKeys
 

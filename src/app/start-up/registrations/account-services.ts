@@ -14,10 +14,10 @@ import {
 } from '#features/account/index.ts'
 import type { Ready } from './ready.ts'
 
-export function registerAccountServices(services: ServiceLocator, { config }: Ready) {
+export function registerAccountServices(services: ServiceLocator, { store, config }: Ready) {
   services.load(registerStoredUser)
   services.get(storedUser).onCustomerGone(() => services.get(customerReports).unAssignUser())
-  services.lazySingleton(logOut, () => new LogOut(services.get(apiClient), services.get(storedUser)))
+  services.lazySingleton(logOut, () => new LogOut(services.get(apiClient), services.get(storedUser), store))
   services.lazySingleton(accountAttentionController, () => {
     return new AccountAttentionController(services.get(apiClient), services.get(storedUser))
   })

@@ -132,13 +132,9 @@ export class Arrival {
     this.services.reports.assignUser({ id: userid }, { isNew: isNewUser, to })
   }
 
-  async #leave() {
-    const { store, user, logOut } = this.services
+  #leave() {
     Arrival.#halfway = undefined
-    // The customer has gone already. By the time the marketplace has answered, somebody may have signed in anew.
-    const identifier = await store.read('token')
-    await user.clearLocalUserData()
-    await logOut.endSession(identifier)
+    return this.services.logOut.leave()
   }
 }
 

@@ -36,7 +36,7 @@ export class TestArrival {
       ...this,
       store: this.market.store,
       agreementRequest: { ask: () => this.answer() },
-      logOut: new LogOut(this.market.api, this.user),
+      logOut: new LogOut(this.market.api, this.user, this.market.store),
     })
   }
 }

@@ -45,6 +45,12 @@ test('a failed look at the agreement can be repeated, without saving again', asy
   await expect.poll(() => controller.state.ended?.take()).toBe(true)
 })
 
+test('whoever is signed out meanwhile is told so', async () => {
+  market.control.reset()
+  controller.add({ type: 'submitted', email: 'paul@example.com', password: 'long enough' })
+  await expect.poll(() => controller.state.step).toBe('signedOut')
+})
+
 test('whoever leaves the page is signed out at the marketplace', async () => {
   const { id } = controller.state.user!
   const headers = { [identifierHeader]: await market.store.read('token') }

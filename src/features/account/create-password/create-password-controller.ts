@@ -1,5 +1,6 @@
 import { type Clock, type Emit, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
+import { UnauthorizedError } from '#core/network/index.ts'
 import type { UserAccounts } from '#data/customer/user-accounts.ts'
 import type { UserAccount } from '#data/models/account.ts'
 import type { Arrival } from '../arrival/arrival.ts'
@@ -11,8 +12,8 @@ export type CreatePasswordEvent =
   | { type: 'retried' }
 
 export interface CreatePasswordState {
-  /** "stuck" is where the customer can't do anything until a request has worked. */
-  readonly step: 'loading' | 'loaded' | 'saving' | 'stuck'
+  /** "stuck" is where the customer can't do anything until a request has worked, "signedOut" where none ever will. */
+  readonly step: 'loading' | 'loaded' | 'saving' | 'stuck' | 'signedOut'
   /** The account as the marketplace has it, whatever is typed. */
   readonly user?: UserAccount
   readonly saveFailed?: OneShot<unknown>
@@ -41,8 +42,8 @@ export class CreatePasswordController extends ScreenController<CreatePasswordEve
       emit({ step: 'loading' })
       try {
         emit({ step: 'loaded', user: await accounts.refreshCurrentUser(userId) })
-      } catch {
-        emit({ step: 'stuck' })
+      } catch (error) {
+        emit({ step: error instanceof UnauthorizedError ? 'signedOut' : 'stuck' })
       }
     }
     this.handle({
@@ -56,6 +57,7 @@ export class CreatePasswordController extends ScreenController<CreatePasswordEve
             user.with({ phoneNumber, email: user.email || email.trim(), password }),
           )
         } catch (error) {
+          if (error instanceof UnauthorizedError) return emit({ step: 'signedOut' })
           return emit({ step: 'loaded', user, saveFailed: new OneShot(error) })
         }
         await this.#finish(arrival.enter(this.#saved), emit)

@@ -11,7 +11,7 @@ import { showErrorDialog } from '#ui/dialogs/index.ts'
 import { AppTextField } from '#ui/fields/app-text-field.tsx'
 import { validateEmail, validatePassword } from '#ui/fields/credentials.ts'
 import { Form } from '#ui/fields/form.tsx'
-import { FailedResultsView } from '#ui/layout/empty-results-view.tsx'
+import { EmptyResultsView, FailedResultsView } from '#ui/layout/empty-results-view.tsx'
 import { FormPage } from '#ui/layout/form-page.tsx'
 import { closeSignIn } from '../arrival/close-sign-in.ts'
 import { emailTaken, networkAdvice } from '../arrival/sign-in-messages.ts'
@@ -62,7 +62,13 @@ function CreatePassword({ userId, phoneNumber }: { userId: number; phoneNumber: 
       onBack={() => void navigation.back()}
       isLoading={step === 'loading' || step === 'saving'}
     >
-      {step === 'stuck' ? (
+      {step === 'signedOut' ? (
+        <EmptyResultsView title="Please Sign In Again" message="Your sign-in has ended meanwhile.">
+          <Button onClick={() => navigation.popToRoute('signIn') ?? navigation.navigateToRoute('signIn')}>
+            Sign In
+          </Button>
+        </EmptyResultsView>
+      ) : step === 'stuck' ? (
         <FailedResultsView onRetry={() => controller.add({ type: 'retried' })} />
       ) : (
         user && (

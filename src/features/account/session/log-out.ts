@@ -1,16 +1,18 @@
 import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, identifierHeader, path } from '#core/network/index.ts'
+import type { SecuredStore } from '#core/storage/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 
 export class LogOut {
   constructor(
     private readonly api: ApiClient,
     private readonly user: StoredUser,
+    private readonly store: SecuredStore,
   ) {}
 
   /** Ends the session at the marketplace, then forgets the customer. Refused, it answers false and changes nothing. */
   async logOut(): Promise<boolean> {
-    const hasEnded = await this.endSession()
+    const hasEnded = await this.#endSession()
     if (hasEnded) await this.user.clearLocalUserData()
     return hasEnded
   }
@@ -22,8 +24,22 @@ export class LogOut {
     return true
   }
 
+  /** For a customer who has gone already: the device forgets them at once, whether the marketplace hears of it or not. */
+  async leave() {
+    // By the time the marketplace has answered, somebody may have signed in anew.
+    const identifier = await this.store.read('token')
+    await this.user.clearLocalUserData()
+    void this.#endSession(identifier)
+  }
+
+  /** The app ended in the middle of a sign-in. Nobody could log out any more, or sign in as somebody else. */
+  async endSignInCutOff() {
+    const isHalfway = (await this.store.read('is_token_of_customer')) && !(await this.user.getStoredUser())
+    if (isHalfway) await this.leave()
+  }
+
   /** Tells only the marketplace. A sign-in that the device has forgotten already is named by its identifier. */
-  async endSession(identifier?: string | null) {
+  async #endSession(identifier?: string | null) {
     const headers = { [identifierHeader]: identifier }
     try {
       return (await this.api.post(path`logout`, undefined, null, { headers })).status === 200

@@ -1,8 +1,10 @@
 import { beforeEach, expect, test } from 'vitest'
+import { path } from '#core/network/index.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { json } from '#core/values/index.ts'
 import { NoStoredUserError, StoredUser } from '#data/customer/stored-user.ts'
 import { UserAccount } from '#data/models/account.ts'
+import { AuthRepository } from '../arrival/auth-repository.ts'
 import { LogOut } from './log-out.ts'
 import { UserAgreements } from './user-agreements.ts'
 
@@ -15,7 +17,7 @@ let gone: number
 beforeEach(() => {
   market = new TestMarketplace()
   user = new StoredUser(market.store)
-  logOut = new LogOut(market.api, user)
+  logOut = new LogOut(market.api, user, market.store)
   gone = 0
   user.onCustomerGone(() => gone++)
 })
@@ -61,6 +63,19 @@ test('a log-out ends the session first, then forgets the customer, and only them
   expect(await market.store.read('onboarding_status')).toBe(1)
   expect(await market.store.read('client_uuid')).toBe('this device')
   expect(gone).toBe(1)
+})
+
+test('a sign-in that the end of the app has cut off is ended at the next start, a whole one is not', async () => {
+  const { userid } = await new AuthRepository(market.api).loginWithCredentials('customer@example.com', 'correct horse')
+  const account = path`users/${userid}`
+  expect((await market.api.get(account)).status).toBe(200)
+  await logOut.endSignInCutOff()
+  expect(await market.store.read('token')).toBeNull()
+
+  await new AuthRepository(market.api).loginWithCredentials('customer@example.com', 'correct horse')
+  await user.saveStoredUser(new UserAccount({ id: userid }))
+  await logOut.endSignInCutOff()
+  expect((await market.api.get(account)).status).toBe(200)
 })
 
 test.each([204, 500])('a log-out answered with %i changes nothing', async (answer) => {
