@@ -45,6 +45,7 @@ import { horoscopes } from './services/horoscopes.ts'
 import { IdentityProvider } from './services/identity-provider.ts'
 import { messaging } from './services/messaging.ts'
 import { paymentPlugins } from './services/payment-plugins.ts'
+import { phoneNotifications } from './services/phone-notifications.ts'
 import { phoneServices } from './services/phone-services.ts'
 import { productAnalytics } from './services/product-analytics.ts'
 import { remoteConfiguration } from './services/remote-configuration.ts'
@@ -112,6 +113,7 @@ function build(clock: Clock, reset: () => void) {
     crashReports(world),
     // Before the services that only listen.
     paymentPlugins(world),
+    phoneNotifications(advisors),
     phoneServices(world),
     textCompletions(),
   ]

@@ -27,6 +27,8 @@ export class ServiceSettings extends record('ServiceSettings', {
   phoneServicesURL: text,
   /** Corrects what customers write in a chat, where the configuration has a key for it. */
   textCompletionURL: text,
+  /** The site of the links by which the attribution service leads into the app. */
+  attributionLinksURL: text,
   /** Where the identity provider keeps its tenants: follows the tenant's name in its addresses. */
   identityDomain: text,
 }) {}

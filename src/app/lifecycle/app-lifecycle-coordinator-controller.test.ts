@@ -42,6 +42,7 @@ beforeEach(() => {
         logger,
         () => Promise.reject(new Error('No link leads to an advisor.')),
       ),
+      pushes: { handlePushes: () => () => {} },
       hasArrived: () => arrival,
     },
     market.clock,

@@ -4,7 +4,7 @@ import { Token } from '#core/locator/service-locator.ts'
 import { ApiError } from '#core/network/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { AgreementRequest, UserAgreements } from '#features/account/index.ts'
-import type { DeepLinkResult, DeepLinkRouter } from '#features/links/index.ts'
+import type { DeepLinkResult, DeepLinkRouter, PushTaps } from '#features/links/index.ts'
 import type { UpdateCheck } from './update-check.ts'
 
 /** What keeps the customer from the app until it is settled. */
@@ -35,6 +35,7 @@ interface Services {
   /** Other flows ask for the agreement too, and it is never asked for twice at a time. */
   agreementRequest: AgreementRequest
   links: DeepLinkRouter
+  pushes: Pick<PushTaps, 'handlePushes'>
   /** Done when the splash screen has made way. */
   hasArrived(): Promise<void>
 }
@@ -54,13 +55,15 @@ export class AppLifecycleCoordinatorController extends ScreenController<
     clock?: Clock,
   ) {
     super({ isModalAlreadyDisplaying: false }, clock)
-    const { analytics, links, hasArrived } = services
+    const { analytics, links, pushes, hasArrived } = services
     this.handle({
       appStarted: async (_, emit) => {
         analytics.trackEvent('Application Opened')
         // Going on, the splash screen would take away what a link has opened above it.
         await Promise.all([this.#wait(linksAfter), hasArrived()])
-        this.lifetime.onClose(links.handleLinks((result) => this.add({ type: 'routeFound', result })))
+        const found = (result: DeepLinkResult) => this.add({ type: 'routeFound', result })
+        this.lifetime.onClose(links.handleLinks(found))
+        this.lifetime.onClose(pushes.handlePushes(found))
         await this.#check(async () => {
           const mustUpgrade = await services.updates.mustUpgradeNow()
           await this.#wait(modalAfter)

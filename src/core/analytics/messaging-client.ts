@@ -1,6 +1,7 @@
 import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, ApiError, path } from '#core/network/index.ts'
 import type { PlatformName } from '#core/platform/index.ts'
+import type { Of } from '#core/values/index.ts'
 
 interface Surroundings {
   /** Leads to the service and carries the app's key. */
@@ -39,6 +40,28 @@ export class MessagingClient {
     this.#email = undefined
   }
 
+  /** The newest notifications for this address. */
+  getInAppMessages<Messages>(email: string, count: number, messages: Of<Messages>): Promise<Messages> {
+    const { api, platform, applicationNames } = this.#surroundings
+    const isIos = platform === 'ios'
+    const packageName = isIos ? applicationNames.ios : applicationNames.android
+    const query = { email, count, platform: isIos ? 'iOS' : 'Android', packageName }
+    return api.get(path`inApp/getMessages`, messages, { query })
+  }
+
+  /** These answer whether the service has taken the report. An address that isn't known is left out. */
+  trackPushOpen(email: string | undefined, push: { messageId: string; campaignId: number }) {
+    return this.#post(path`events/trackPushOpen`, { email, createdAt: now(), ...push })
+  }
+
+  trackInAppOpen(email: string, messageId: string) {
+    return this.#post(path`events/trackInAppOpen`, { email, createdAt: now(), messageId })
+  }
+
+  consumeInAppMessage(email: string, messageId: string) {
+    return this.#post(path`events/inAppConsume`, { email, messageId, deleteAction: 'Swipe' })
+  }
+
   async #registerDeviceToken(email: string, token: string) {
     const { platform, applicationNames } = this.#surroundings
     if (platform === 'unknown') return
@@ -60,5 +83,8 @@ export class MessagingClient {
     return code === 'Success'
   }
 }
+
+/** In seconds. */
+const now = () => Math.round(Date.now() / 1000)
 
 export const messagingClient = new Token<MessagingClient>('MessagingClient')

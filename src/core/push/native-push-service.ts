@@ -18,9 +18,8 @@ export async function nativePushService(
   onNewToken: () => void,
 ): Promise<PushService> {
   // Before `register`: iOS tells the token once.
-  await PushNotifications.addListener('registration', async ({ value }) => {
-    await store.put('push_notifications_token', value)
-    onNewToken()
+  await PushNotifications.addListener('registration', ({ value }) => {
+    void store.put('push_notifications_token', value).then(onNewToken)
   })
   if (await isAllowed()) await PushNotifications.register()
   // Before Android 8 there are no channels.

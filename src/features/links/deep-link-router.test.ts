@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs'
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { settled } from '#core/controller/test-clock.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { StoredUser } from '#data/customer/stored-user.ts'
@@ -21,6 +21,7 @@ const table = DeepLinks.fromJson({
   deepLinks: [
     entry('/Love/Tarot', '/topics?from=link&isDeepLink=no'),
     entry('/mail', '/mail', { auth: true }),
+    entry('/(unreadable/*', '/home'),
     entry('/chat/*', '/confirmConversation', { auth: true }),
     entry('/articles/*', '/home', { useWebView: true }),
   ],
@@ -74,4 +75,25 @@ test('while a page holds, links wait, and then only the newest is followed', asy
   second()
   expect(found).toEqual([`${site}/articles/Moon`])
   stop()
+})
+
+test('an advisor’s number counts on the marketplace’s own sites only', async () => {
+  expect(await router.resolveDeepLink('https://blog.example/2026/03/05')).toBeUndefined()
+  expect(await router.resolveDeepLink('https://blog.example/mail')).toMatchObject({ needsSignIn: true })
+})
+
+test('a slow look-up doesn’t lead away from where a newer link has led', async () => {
+  const places: string[] = []
+  const follow = (path: string) => router.follow(site + path, ({ target }) => places.push(target), '')
+  let answer = () => {}
+  vi.spyOn(market.store, 'read').mockReturnValueOnce(
+    new Promise((resolve) => {
+      answer = () => resolve(null)
+    }),
+  )
+  const slow = follow('/mail')
+  await follow('/love/tarot')
+  answer()
+  await slow
+  expect(places).toEqual(['/topics?from=link&isDeepLink=true'])
 })

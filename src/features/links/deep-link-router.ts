@@ -7,6 +7,7 @@ import type { Topics } from '#data/models/app-config.ts'
 import type { Listing } from '#data/models/listing.ts'
 import { type DeepLinks, lookupKey } from '#data/models/remote-content.ts'
 import {
+  isOnKnownSite,
   type LinkArguments,
   locationOf,
   matchDeepLinkPattern,
@@ -34,6 +35,9 @@ export class DeepLinkRouter {
   readonly #holds = new Set<object>()
   /** What came last while somebody held. */
   #waiting: (() => void) | null = null
+  // Look-ups take their time: a slow one mustn't move the customer away from where a newer link has led.
+  #lastTurn = 0
+  #followedTurn = 0
 
   constructor(
     private readonly links: DeepLinks,
@@ -56,6 +60,7 @@ export class DeepLinkRouter {
         useWebView,
       }
     }
+    if (!isOnKnownSite(this.links, link)) return undefined
     const target = topicLinkForReadingsPath(this.topics, link) ?? topicLinkForListingPath(this.topics, link, given)
     if (!target) return undefined
     const listing = target === 'advisorDetail' ? await this.findListing(Number(given.listingId)) : undefined
@@ -95,28 +100,34 @@ export class DeepLinkRouter {
   handleLinks(found: (result: DeepLinkResult) => void): Release {
     void this.#handleInitialDeepLink(found)
     return this.entryLinks.listen((link) => {
-      this.logger.info(`_handleSubsequentDeepLinks: ${link}`)
-      const failure = '_handleSubsequentDeepLinks: Unhandled error when processing deeplink: '
-      void this.#follow(link, found, failure)
+      this.logger.info(`_handleSubsequentDeepLinks: ${withoutSecrets(link)}`)
+      void this.follow(link, found, '_handleSubsequentDeepLinks: Unhandled error when processing deeplink: ')
     })
   }
 
   async #handleInitialDeepLink(found: (result: DeepLinkResult) => void) {
     const link = await this.entryLinks.launchLink()
     if (!link) return
-    this.logger.info(`_handleInitialDeepLink: ${link}`)
-    const failure = `_handleInitialDeepLink: Unhandled error when processing deeplink for Uri=${link}: `
-    await this.#follow(link, found, failure)
+    this.logger.info(`_handleInitialDeepLink: ${withoutSecrets(link)}`)
+    const failure = '_handleInitialDeepLink: Unhandled error when processing deeplink for Uri='
+    await this.follow(link, found, `${failure}${withoutSecrets(link)}: `)
   }
 
-  async #follow(link: string, found: (result: DeepLinkResult) => void, failure: string) {
+  /** Hands on where a link leads, if it leads anywhere and no newer one has been followed meanwhile. */
+  async follow(link: string, found: (result: DeepLinkResult) => void, failure: string) {
+    const turn = ++this.#lastTurn
     try {
       const result = await this.resolveDeepLink(link)
-      if (result) this.whenFree(() => found(result))
+      if (!result || turn < this.#followedTurn) return
+      this.#followedTurn = turn
+      this.whenFree(() => found(result))
     } catch (error) {
       this.logger.error(`${failure}${error}`)
     }
   }
 }
+
+/** For logs: what follows the address of a page can be a code that signs somebody in. */
+export const withoutSecrets = (link: string) => link.replace(/[?#].*/s, '')
 
 export const deepLinkRouter = new Token<DeepLinkRouter>('DeepLinkRouter')

@@ -1,1 +1,2 @@
 export { type DeepLinkResult, DeepLinkRouter, deepLinkRouter, type FindListing } from './deep-link-router.ts'
+export { PushTaps, pushTaps } from './push-taps.ts'

@@ -17,12 +17,27 @@ export function routeForDeepLinkPath({ deepLinksMap }: DeepLinks, link: string):
  */
 export function matchDeepLinkPattern(links: DeepLinks, link: string, given: LinkArguments): DeepLink | undefined {
   for (const [pattern, entry] of links.deepLinksRegexpMap) {
-    const match = new RegExp(`^https?://[^/?#]*${pattern.replaceAll('*', '(.*)')}`, 'i').exec(link)
+    const match = expressionOf(pattern)?.exec(link)
     if (!match) continue
     if (match[1] !== undefined) given.param = match[1]
     return entry
   }
   return undefined
+}
+
+/** A pattern that can't be read stands for nothing: the others still count. */
+function expressionOf(pattern: string) {
+  try {
+    return new RegExp(`^https?://[^/?#]*${pattern.replaceAll('*', '(.*)')}`, 'i')
+  } catch {
+    return undefined
+  }
+}
+
+/** Whether the table has links of the same site. Without a table every site counts. */
+export function isOnKnownSite({ deepLinks }: DeepLinks, link: string) {
+  const hostOf = (link: string) => /^https?:\/\/([^/?#]*)/i.exec(link)?.[1]?.toLowerCase()
+  return deepLinks.length === 0 || deepLinks.some((entry) => hostOf(entry.link) === hostOf(link))
 }
 
 /** The entry's page with the arguments added to its query. */

@@ -1,12 +1,13 @@
-import { analytics } from '#core/analytics/analytics.ts'
+import { analytics, messagingClient } from '#core/analytics/index.ts'
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
 import { appLogger } from '#core/logger/app-logger.ts'
 import { apiClient } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
+import { pushService } from '#core/push/push-service.ts'
 import { appConfig, deepLinks, marketingCampaigns, serviceSettings } from '#data/configuration.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { agreementRequest, userAgreements, withoutAnswers } from '#features/account/index.ts'
-import { DeepLinkRouter, deepLinkRouter, type FindListing } from '#features/links/index.ts'
+import { DeepLinkRouter, deepLinkRouter, type FindListing, PushTaps, pushTaps } from '#features/links/index.ts'
 import {
   AppLifecycleCoordinatorController,
   appLifecycleCoordinatorController,
@@ -35,6 +36,15 @@ export function registerAppServices(services: ServiceLocator, ready: Ready) {
     }
     return new DeepLinkRouter(links, topics, services.get(storedUser), entryLinks, services.get(appLogger), findListing)
   })
+  services.lazySingleton(pushTaps, () => {
+    return new PushTaps({
+      push: services.get(pushService),
+      links: services.get(deepLinkRouter),
+      messaging: services.get(messagingClient),
+      user: services.get(storedUser),
+      logger: services.get(appLogger),
+    })
+  })
   services.factory(appStartController, () => new AppStartController(store, services.get(storedUser)))
   services.lazySingleton(bottomNavController, () => new BottomNavController(services.get(analytics)))
   services.lazySingleton(appLifecycleCoordinatorController, () => {
@@ -45,6 +55,7 @@ export function registerAppServices(services: ServiceLocator, ready: Ready) {
       agreements: services.get(userAgreements),
       agreementRequest: services.get(agreementRequest),
       links: services.get(deepLinkRouter),
+      pushes: services.get(pushTaps),
       hasArrived: () => splashGone(navigation),
     })
   })

@@ -26,10 +26,10 @@ import {
   marketplaceInterceptors,
 } from '#core/network/index.ts'
 import { paymentPlugins, phone, phonePayments } from '#core/platform/index.ts'
-import { localPushService } from '#core/push/local-push-service.ts'
+import { openPushService } from '#core/push/open-push-service.ts'
 import { pushService } from '#core/push/push-service.ts'
 import { RealTime, realTime } from '#core/realtime/index.ts'
-import { type SecuredStore, securedStore } from '#core/storage/index.ts'
+import { securedStore } from '#core/storage/index.ts'
 import { clock, MarketplaceClock, traffic } from '#core/timing/index.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { logOut } from '#features/account/index.ts'
@@ -91,9 +91,16 @@ export function registerCoreServices(services: ServiceLocator, { store, config, 
     return new RealTime({ address: settings.realTimeURL, retries: config.pubNub, phone, connectivity })
   })
 
-  services.lazySingleton(pushService, () => localPushService(settings.phoneServicesURL))
   services.lazySingleton(phonePayments, () => {
     return paymentPlugins(phone.name, settings.phoneServicesURL, config.androidAppPackageName)
+  })
+  services.lazySingleton(pushService, () => {
+    return openPushService({
+      platform: phone.name,
+      address: settings.phoneServicesURL,
+      store,
+      onNewToken: () => services.get(reports).renewPushToken(),
+    })
   })
   services.lazySingleton(messagingClient, () => {
     const key: Interceptor = {
@@ -105,7 +112,7 @@ export function registerCoreServices(services: ServiceLocator, { store, config, 
       api: new ApiClient(settings.messagingURL, { interceptors: [key] }),
       platform: phone.name,
       applicationNames: { android: config.androidAppPackageName, ios: config.iosAppPackageName },
-      pushToken: () => readPushToken(store),
+      pushToken: () => services.get(pushService).fetchPushToken(),
     })
   })
 
@@ -126,12 +133,4 @@ export function registerCoreServices(services: ServiceLocator, { store, config, 
   services.lazySingleton(crashReports, () => services.get(reports))
   services.lazySingleton(customerReports, () => services.get(reports))
   services.lazySingleton(sessionRecording, () => services.get(reports))
-}
-
-/** Only where the customer allows notifications: the token alone may still stand from before. */
-async function readPushToken(store: SecuredStore) {
-  if (phone.name === 'unknown') return null
-  const { LocalNotifications } = await import('@capacitor/local-notifications')
-  const { display } = await LocalNotifications.checkPermissions()
-  return display === 'granted' ? store.read('push_notifications_token') : null
 }

@@ -1,0 +1,72 @@
+import type { MessagingClient } from '#core/analytics/index.ts'
+import type { Release } from '#core/controller/index.ts'
+import { Token } from '#core/locator/service-locator.ts'
+import type { AppLogger } from '#core/logger/app-logger.ts'
+import type { PushPayload, PushService } from '#core/push/push-service.ts'
+import type { StoredUser } from '#data/customer/stored-user.ts'
+import type { UserAccount } from '#data/models/account.ts'
+import type { MessagingPushPayload } from '#data/models/in-app-messages.ts'
+import { type DeepLinkResult, type DeepLinkRouter, withoutSecrets } from './deep-link-router.ts'
+
+interface Services {
+  readonly push: Pick<PushService, 'listenForTaps'>
+  readonly links: DeepLinkRouter
+  readonly messaging: Pick<MessagingClient, 'trackPushOpen'>
+  readonly user: StoredUser
+  readonly logger: AppLogger
+}
+
+/** Push messages that the customer taps lead to the same places as links. */
+export class PushTaps {
+  constructor(private readonly services: Services) {}
+
+  handlePushes(found: (result: DeepLinkResult) => void): Release {
+    return this.services.push.listenForTaps((payload) => void this.#open(payload, found))
+  }
+
+  async #open(payload: PushPayload, found: (result: DeepLinkResult) => void) {
+    const { links, user, logger } = this.services
+    const { linkOfPush, readPushPayload } = await import('./push-payload.ts')
+    const message = readPushPayload(payload)
+    const link = linkOfPush(payload, message)
+    const shown = link && withoutSecrets(link)
+    logger.info(`_interceptPushDeepLinks: ${shown}`)
+
+    const customer = await user.getStoredUser().catch(() => null)
+    if (customer) void this.#recordPushOpen(message, customer)
+    let needsSignIn = false
+    if (link) {
+      const follow = (result: DeepLinkResult) => {
+        needsSignIn = result.needsSignIn
+        found(result)
+      }
+      const failure = '_handlePushNotification: Unhandled error when processing deeplink for Uri='
+      await links.follow(link, follow, `${failure}${shown}: `)
+    }
+    // A visitor who has to sign in first is named all the same.
+    if (!customer) void this.#recordPushOpen(message, needsSignIn ? await this.#nextCustomer() : null)
+  }
+
+  async #recordPushOpen(message: MessagingPushPayload | undefined, customer: UserAccount | null) {
+    if (!message) return
+    const { messageId, campaignId } = message
+    try {
+      await this.services.messaging.trackPushOpen(customer?.email ?? undefined, { messageId, campaignId })
+    } catch (error) {
+      console.error(`\`handlePushNotificationTap\` threw an error: ${error}.`)
+    }
+  }
+
+  #nextCustomer() {
+    const { user } = this.services
+    return new Promise<UserAccount>((resolve) => {
+      const leave = user.listen((customer) => {
+        if (!customer) return
+        leave()
+        resolve(customer)
+      })
+    })
+  }
+}
+
+export const pushTaps = new Token<PushTaps>('PushTaps')
