@@ -1,4 +1,4 @@
-import { latest, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
+import { type Emit, latest, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { ApiError } from '#core/network/index.ts'
 import type { Listing } from '#data/models/listing.ts'
@@ -13,6 +13,8 @@ interface ArrangedConversationsState {
   readonly conversations: readonly ArrangedConversation[] | null
   readonly isLoading: boolean
   readonly hasFailed: boolean
+  /** What the customer wants is under way. */
+  readonly isActing: boolean
   readonly listingFound?: OneShot<Listing>
   /** Something that the customer wanted didn't happen. */
   readonly failure?: OneShot<unknown>
@@ -24,7 +26,7 @@ export class ArrangedConversationsController extends ScreenController<
   ArrangedConversationsState
 > {
   constructor(requests: ConversationRequestRepository, listings: Listings) {
-    super({ conversations: null, isLoading: true, hasFailed: false })
+    super({ conversations: null, isLoading: true, hasFailed: false, isActing: false })
     /** A list that is under way may still hold them. */
     const left = new Set<number>()
     this.handle({
@@ -39,26 +41,31 @@ export class ArrangedConversationsController extends ScreenController<
           if (!(error instanceof ApiError)) throw error
         }
       }),
-      leave: async ({ id }, emit) => {
-        try {
+      leave: ({ id }, emit) =>
+        act(emit, async () => {
           await requests.cancelConversationRequest(id)
           left.add(id)
-          emit.with({ conversations: this.state.conversations?.filter((each) => each.id !== id) })
-        } catch (error) {
-          emit.with({ failure: new OneShot(error) })
-        }
-      },
-      openListing: whenIdle(async ({ listingId }, emit) => {
-        try {
+          return { conversations: this.state.conversations?.filter((each) => each.id !== id) }
+        }),
+      openListing: whenIdle(({ listingId }, emit) =>
+        act(emit, async () => {
           const profile = await listings.fetchAdvisorProfile(listingId)
-          emit.with({ listingFound: new OneShot(profile.toAdvisorListing()) })
-        } catch (error) {
-          emit.with({ failure: new OneShot(error) })
-        }
-      }),
+          return { listingFound: new OneShot(profile.toAdvisorListing()) }
+        }),
+      ),
     })
     this.add({ type: 'load' })
   }
+}
+
+async function act(emit: Emit<ArrangedConversationsState>, work: () => Promise<Partial<ArrangedConversationsState>>) {
+  emit.with({ isActing: true })
+  try {
+    emit.with(await work())
+  } catch (error) {
+    emit.with({ failure: new OneShot(error) })
+  }
+  emit.with({ isActing: false })
 }
 
 export const arrangedConversationsController = new Token<ArrangedConversationsController>(

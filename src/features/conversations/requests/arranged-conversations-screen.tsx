@@ -5,6 +5,7 @@ import { useController, useNavigation, usePage, useReturn } from '#core/navigati
 import { Button } from '#ui/controls/button.tsx'
 import { showFailure } from '#ui/dialogs/index.ts'
 import { EmptyResultsView, FailedResultsView, LoadingResultsView } from '#ui/layout/empty-results-view.tsx'
+import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
 import { RetryLine } from '#ui/layout/retry-line.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { List } from '#ui/lists/list.tsx'
@@ -24,7 +25,7 @@ export default function ArrangedConversationsScreen() {
   const navigation = useNavigation()
   const page = usePage()
   const controller = useController(arrangedConversationsController)
-  const { conversations, isLoading, hasFailed } = useScreenState(controller)
+  const { conversations, isLoading, hasFailed, isActing } = useScreenState(controller)
   const load = () => controller.add({ type: 'load' })
   // The advisor may be ready by now.
   useReturn(load)
@@ -39,15 +40,17 @@ export default function ArrangedConversationsScreen() {
   return (
     <TopBarPage title="Arranged Conversations" onBack={() => void navigation.back()}>
       {conversations?.length ? (
-        <List
-          label="Arranged Conversations"
-          rows={conversations}
-          rowKey={keyOf}
-          header={retry}
-          footer={<p className={style.timeZone}>{timeZoneText(new Date())}</p>}
-        >
-          {(conversation) => <WaitlistEntryCard conversation={conversation} controller={controller} />}
-        </List>
+        <LoadingOverlay isLoading={isActing}>
+          <List
+            label="Arranged Conversations"
+            rows={conversations}
+            rowKey={keyOf}
+            header={retry}
+            footer={<p className={style.timeZone}>{timeZoneText(new Date())}</p>}
+          >
+            {(conversation) => <WaitlistEntryCard conversation={conversation} controller={controller} />}
+          </List>
+        </LoadingOverlay>
       ) : hasFailed ? (
         <FailedResultsView isRetrying={isLoading} onRetry={load} />
       ) : conversations ? (

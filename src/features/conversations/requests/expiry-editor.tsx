@@ -16,7 +16,7 @@ export function ExpiryEditor({ requestId, onClose }: Props) {
   const controller = useController(extendWaitTimeController)
   const { isLoading } = useScreenState(controller)
   useReactions(controller, ({ succeeded, failure }) => {
-    succeeded?.take(() => onClose(true))
+    succeeded?.take((id) => id === requestId && onClose(true))
     failure?.take((error) => void showFailure(page, error))
   })
   return (

@@ -1,10 +1,11 @@
-import { OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
+import { OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import type { ConversationRequestRepository } from './conversation-request-repository.ts'
 
 interface ExtendWaitTimeState {
   readonly isLoading: boolean
-  readonly succeeded?: OneShot<true>
+  /** Which request waits longer, or less long, by now. */
+  readonly succeeded?: OneShot<number>
   readonly failure?: OneShot<unknown>
 }
 
@@ -20,7 +21,7 @@ export class ExtendWaitTimeController extends ScreenController<
         emit.with({ isLoading: true })
         try {
           await requests.extendConversationRequest(requestId, hours)
-          emit.with({ isLoading: false, succeeded: signal() })
+          emit.with({ isLoading: false, succeeded: new OneShot(requestId) })
         } catch (error) {
           emit.with({ isLoading: false, failure: new OneShot(error) })
         }
