@@ -1,5 +1,4 @@
 import { Button } from '#ui/controls/button.tsx'
-import { RetryLine } from '#ui/layout/retry-line.tsx'
 import type { ConfirmConversationState } from './confirm-conversation-controller.ts'
 import style from './minutes-panel.module.css'
 
@@ -12,22 +11,23 @@ interface Props extends Pick<ConfirmConversationState, 'isChat' | 'isPostPay' | 
 export function MinutesPanel({ isChat, isPostPay, feesEnvelop, refreshing, onChange, onRetry }: Props) {
   const minutes = feesEnvelop?.talkTime.current ?? 0
   const kind = isChat ? 'chat' : 'call'
-  const heading = isPostPay
-    ? 'Pay after chat with:'
-    : minutes < 1
-      ? `You’re almost ready for your reading!\nSimply add minutes to start your ${kind}`
-      : `You can ${kind} for:`
+  const hasFailed = refreshing === 'failed'
+  const heading = hasFailed
+    ? 'Your minutes couldn’t be checked.'
+    : isPostPay
+      ? 'Pay after chat with:'
+      : minutes < 1
+        ? `You’re almost ready for your reading!\nSimply add minutes to start your ${kind}`
+        : `You can ${kind} for:`
   return (
-    <section className={style.panel} aria-label="Minutes" aria-busy={refreshing === 'under way'}>
-      <p className={style.heading}>{heading}</p>
+    <section className={style.panel} aria-label="Minutes" data-old={!!refreshing}>
+      <p className={style.heading} role={hasFailed ? 'alert' : undefined}>
+        {heading}
+      </p>
       <p className={style.minutes}>{isPostPay ? 'Tavel Pay' : `${minutes} Min`}</p>
-      {refreshing === 'failed' ? (
-        <RetryLine message="Your minutes couldn’t be checked." onRetry={onRetry} />
-      ) : (
-        <Button kind="text" onClick={onChange}>
-          {isPostPay ? 'Edit' : 'Add Minutes'}
-        </Button>
-      )}
+      <Button kind="text" onClick={hasFailed ? onRetry : onChange}>
+        {hasFailed ? 'Try Again' : isPostPay ? 'Edit' : 'Add Minutes'}
+      </Button>
     </section>
   )
 }
