@@ -4,7 +4,7 @@ import { useImperativeHandle, useRef } from 'react'
 import { EndButton } from './end-button.tsx'
 import { SecretField } from './secret-field.tsx'
 import { TextField, type TextFieldProps } from './text-field.tsx'
-import { digitsOnly, masked, withoutSpaces } from './text-format.ts'
+import { digitsOnly, masked, pinOrNothing, withoutSpaces } from './text-format.ts'
 import type { FieldHandle } from './use-text.ts'
 
 interface Kind extends Pick<TextFieldProps, 'label' | 'format' | 'input' | 'messageLines'> {
@@ -37,8 +37,9 @@ const kinds = {
     label: 'PIN',
     isSecret: true,
     messageLines: 2,
-    format: digitsOnly(4),
-    input: { type: 'password', inputMode: 'numeric', autoComplete: 'current-password' },
+    format: pinOrNothing,
+    // No password field: managers would put in the one for signing in by e-mail.
+    input: { inputMode: 'numeric', autoComplete: 'off' },
   },
   name: { label: 'Name', canClear: true, input: { autoComplete: 'name' } },
   cvv: { label: 'CVV', isSecret: true, format: digitsOnly(4), input: { inputMode: 'numeric', autoComplete: 'cc-csc' } },

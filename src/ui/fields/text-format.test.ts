@@ -3,7 +3,7 @@ import { dialCodes } from '#data/dial-codes.ts'
 import { amountFormat } from './amount-format.ts'
 import { cardNumberFormat, expirationFormat } from './card-rules.ts'
 import { phoneFormat } from './phone-numbers.ts'
-import { digitsOnly, keeping, masked, type TextFormat, withoutSpaces } from './text-format.ts'
+import { digitsOnly, keeping, masked, pinOrNothing, type TextFormat, withoutSpaces } from './text-format.ts'
 
 /** Does to a field what a person does. "|" is the caret, "←" the backspace key, "→" the delete key, "[…]" a paste. */
 function doing(format: TextFormat, start: string, ...keys: string[]) {
@@ -40,6 +40,17 @@ describe.each<[string, TextFormat, Cases]>([
       ['4111| 2222', ['→'], '4111| 222'],
       ['4111 1|', ['←', '←'], '411|'],
       ['41|11', ['x'], '41|11'],
+    ],
+  ],
+  [
+    'a PIN',
+    pinOrNothing,
+    [
+      ['|', [...'4x3215'], '4321|'],
+      ['|', ['[ 4321 ]'], '4321|'],
+      // Another secret's digits would be a wrong PIN.
+      ['1|', ['[Horse2024!7]'], '1|'],
+      ['|', ['[43215]'], '|'],
     ],
   ],
   [

@@ -20,6 +20,10 @@ export function keeping(character: RegExp, longest = Number.POSITIVE_INFINITY): 
 
 export const digitsOnly = (longest?: number) => keeping(/\d/, longest)
 
+/** Four digits at most. What holds anything else is no PIN, nor is a part of it: wrong ones lock the account. */
+export const pinOrNothing: TextFormat = ({ text, caret }) =>
+  /^\s*\d{0,4}\s*$/.test(text) ? digitsOnly()({ text, caret }, '') : null
+
 export const withoutSpaces: TextFormat = (edit) => (edit.text.includes(' ') ? null : edit)
 
 /**
