@@ -25,6 +25,8 @@ const nextStates: Record<State, [State, number][]> = {
   offline: [['available', 0.3]],
 }
 
+const isFree = (state: State) => state !== 'busy' && state !== 'offline'
+
 /** Who is at work. Advisors come and go by themselves, and everybody who follows them hears of it at once. */
 export class Attendance {
   /** Whether advisors come and go. */
@@ -32,7 +34,7 @@ export class Attendance {
   /** Asked when an advisor becomes free: true when somebody in their line takes the place. */
   serveNext: (advisor: Advisor) => boolean = () => false
   /** Those who are with a customer, or wait for one. They don't leave by chance. */
-  readonly #taken = new Map<Advisor, Customer>()
+  readonly #taken = new Map<Advisor, { customer: Customer; before: State }>()
   readonly #states = new Map<number, State>()
   readonly #dice = new Dice('attendance')
 
@@ -76,26 +78,29 @@ export class Attendance {
 
   /** For whom alone the advisor is there now. */
   customerOf(advisor: Advisor): Customer | undefined {
-    return this.#taken.get(advisor)
+    return this.#taken.get(advisor)?.customer
   }
 
   /** The advisor stays for one customer, and is shown as they were. */
   hold(advisor: Advisor, customer: Customer) {
-    this.#taken.set(advisor, customer)
+    const before = this.#taken.get(advisor)?.before ?? this.stateOf(advisor)
+    this.#taken.set(advisor, { customer, before })
   }
 
   take(advisor: Advisor, customer: Customer) {
-    this.#taken.set(advisor, customer)
+    const before = this.#taken.get(advisor)?.before ?? this.stateOf(advisor)
+    this.#taken.set(advisor, { customer, before })
     this.change(advisor, 'busy')
   }
 
   release(advisor: Advisor) {
-    if (this.#taken.delete(advisor)) this.change(advisor, 'available')
+    const taken = this.#taken.get(advisor)
+    this.#taken.delete(advisor)
+    if (taken) this.change(advisor, isFree(taken.before) ? taken.before : 'available')
   }
 
   change(advisor: Advisor, wanted: State) {
-    const isFree = wanted !== 'busy' && wanted !== 'offline'
-    const state = isFree && this.serveNext(advisor) ? 'busy' : wanted
+    const state = isFree(wanted) && this.serveNext(advisor) ? 'busy' : wanted
     if (this.stateOf(advisor) === state) return
     this.#states.set(advisor.id, state)
     const Availability = this.availabilityOf(advisor)

@@ -4,7 +4,7 @@ import { refusal } from '../wire.ts'
 import type { World } from '../world.ts'
 import { type Customer, nameOf } from './customers.ts'
 import { pointsOf } from './points.ts'
-import { type Bill, cents, isNewcomer, isOpen, minutesFor, minutesGivenBy, priceOf } from './prices.ts'
+import { type Bill, cents, isNewcomer, isOpen, minutesFor, minutesGivenBy, offersOf, priceOf } from './prices.ts'
 import { type HeldOffer, type Kind, Meter, type Payment, type PlaceInLine, type Session } from './records.ts'
 import { Reservations } from './reservations.ts'
 import { setTierPoints } from './tiers.ts'
@@ -113,14 +113,7 @@ export class Ledger {
     const bill = this.priceOf(customer, advisor, minutes)
     const given = minutesGivenBy(advisor, customer, now)
     customer.promoMinutes -= Math.max(bill.freeMinutes - given, 0)
-    for (const offer of customer.offers)
-      if (
-        bill.freeMinutes > 0 &&
-        offer.type === 'AdvisorFreeMinutes' &&
-        offer.advisor === advisor &&
-        isOpen(offer, now)
-      )
-        offer.redeemedAt = now
+    if (bill.freeMinutes > 0) for (const offer of offersOf(advisor, customer, now)) offer.redeemedAt = now
     customer.balance = cents(customer.balance - bill.total)
     if (isNewcomer(customer) && minutes > bill.freeMinutes) customer.firstBilledMinuteDate = new Date(now).toISOString()
     this.earn(customer, Math.floor(bill.total), kind === 'chat' ? 'Chat reading' : 'Call reading')

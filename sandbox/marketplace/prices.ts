@@ -26,12 +26,15 @@ export const cents = (dollars: number) => Math.round(dollars * 100) / 100
 export const isNewcomer = ({ firstBilledMinuteDate }: Customer) => firstBilledMinuteDate === null
 
 /** The free minutes with one advisor: in the first reading, and those that the advisor gave to this customer. */
-export function minutesGivenBy(advisor: Advisor, { sessions, offers }: Customer, now: number): number {
-  const isFirst = !sessions.some((session) => session.advisor === advisor && session.bill)
-  return offers
-    .filter((offer) => offer.type === 'AdvisorFreeMinutes' && offer.advisor === advisor && isOpen(offer, now))
-    .reduce((sum, { reward }) => sum + reward.amount, isFirst ? advisor.freeMinutes : 0)
+export function minutesGivenBy(advisor: Advisor, customer: Customer, now: number): number {
+  const isFirst = !customer.sessions.some((session) => session.advisor === advisor && session.bill)
+  const given = offersOf(advisor, customer, now).reduce((sum, { reward }) => sum + reward.amount, 0)
+  return given + (isFirst ? advisor.freeMinutes : 0)
 }
+
+/** The free minutes that wait for the customer's next conversation with this advisor. */
+export const offersOf = (advisor: Advisor, { offers }: Customer, now: number) =>
+  offers.filter((offer) => offer.type === 'AdvisorFreeMinutes' && offer.advisor === advisor && isOpen(offer, now))
 
 export const isOpen = (offer: { startsAt: number; endsAt: number; redeemedAt: number | null }, now: number) =>
   offer.redeemedAt === null && offer.startsAt <= now && now < offer.endsAt
