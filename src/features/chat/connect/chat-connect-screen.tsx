@@ -36,7 +36,11 @@ export default function ChatConnectScreen() {
   useAfterFirstPaint(loadConversation)
 
   const leaveFor = async (outcome: Outcome) => {
-    if (outcome.type === 'accepted') navigation.navigateToRoute('chatConversation', { extra: { live: outcome.live } })
+    if (outcome.type === 'accepted') {
+      // Home lies below, so that "back" has a page to ask for, in a browser too.
+      navigation.navigateToRoute('home')
+      void navigation.pushNamedRoute('chatConversation', { extra: { live: outcome.live } })
+    }
     if (outcome.type === 'cancelled') navigation.navigateToRoute('topics')
     if (outcome.type === 'notConnected') {
       const keyBoolIsCancelledChat = outcome.isCancelledChat

@@ -1,0 +1,76 @@
+import { beforeEach, expect, test } from 'vitest'
+import { app, page, phone } from './journey.ts'
+
+const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
+const reportsOf = async (service: string): Promise<{ name: string }[]> =>
+  (await app.control('GET ')).reports.filter((report: { service: string }) => report.service === service)
+const ends = async () => (await reportsOf('ledger')).filter(({ name }) => name.endsWith('ends'))
+
+let advisor: string
+const choose = (setting: string, choice: string) =>
+  app.control('PUT /choice', { panel: 'Advisors', row: advisor, setting, choice })
+
+/** Favorites → the set-up → "Chat Now" → the talk. */
+async function startChat(paidTime: string) {
+  await app.signIn(phone, 'customer@example.com')
+  await app.control('PUT /choice', { panel: 'Advisors', row: 'everybody', setting: 'come and go', choice: 'no' })
+  await page.goto('/favorite')
+  const card = page.getByRole('article').first()
+  advisor = await card.getByRole('heading').innerText()
+  await choose('state', 'available')
+  await choose('time left', paidTime)
+  await choose('in a chat', 'only reads')
+  await card.getByText('AVAILABLE').waitFor()
+  await card.getByRole('button', { name: 'ChatButton' }).click()
+  await button('Chat Now').click()
+  await button(/Begin Chat/).click()
+  await page.getByText("We're connecting with your advisor.").waitFor()
+  await button('End Chat').waitFor()
+}
+
+const lines = () => page.getByRole('list').getByRole('listitem')
+async function write(text: string) {
+  await page.getByRole('textbox', { name: `Message ${advisor}` }).fill(text)
+  await button('Send').click()
+}
+
+beforeEach(() => phone.clock.install())
+
+test('a customer talks over a bad network, adds time, ends the chat and reads it again', async () => {
+  await startChat('70 s')
+  await page.getByText(`I’m ${advisor}.`).last().waitFor()
+  await write('Two quick')
+  await write('lines')
+  await page.getByText('Read').last().waitFor()
+
+  await phone.setOffline(true)
+  await page.getByText('No Network Connection').waitFor()
+  await write('Are you there?')
+  await page.getByText('Not Sent').waitFor()
+  await choose('now', 'says something')
+  await phone.setOffline(false)
+  await page.getByText('Not Sent').waitFor({ state: 'detached' })
+  const written = ['Two quick', 'lines', 'Are you there?']
+  for (const text of written) expect(await lines().filter({ hasText: text }).count()).toBe(1)
+
+  await page.clock.fastForward(70_000)
+  await page.getByRole('heading', { name: 'Add More Time Now' }).waitFor()
+  await button('Confirm').click()
+  await write('And on')
+  await button('End Chat').click()
+  await page.getByRole('dialog').getByRole('button', { name: 'End Chat' }).click()
+  await page.waitForURL(/transaction/)
+  expect(await ends()).toHaveLength(1)
+
+  await page.goto('/chatTranscript')
+  await button(new RegExp(advisor)).first().click()
+  await button(/mins/).first().click()
+  for (const text of [...written, 'And on']) await lines().filter({ hasText: text }).waitFor()
+})
+
+test('a chat that is lost in a reload is over', async () => {
+  await startChat('as paid')
+  await page.reload()
+  await page.waitForURL('**/home')
+  await expect.poll(ends).toMatchObject([{ content: { reason: 22 } }])
+})
