@@ -10,6 +10,8 @@ function withSandbox(server: ViteDevServer | PreviewServer) {
   // When the sandbox is told to cut the line, its fetch rejects, and the browser has to see a broken connection.
   const answer = getRequestListener(createSandbox().fetch, { errorHandler: () => {} })
   server.middlewares.use((request, response, next) => {
+    // Web servers find these pages without their ending.
+    request.url = request.url?.replace(/^(\/paypal\/\w+)(?=\?|$)/, '$1.html')
     if (!/^\/(api|sandbox|hc)([/?]|$)/.test(request.url ?? '')) return next()
     void answer(request, response).then(() => response.headersSent || response.destroy())
   })

@@ -22,7 +22,7 @@ export function offerRedemption(ledger: Ledger) {
     })
     .get('/api/users/:id/offer-qualification/:offer', ({ req, json }) => {
       const { offer } = offerOf(req.raw, req.param('id'), req.param('offer'))
-      const qualificationResult = offer && !offer.isRefused ? 'Qualified' : 'NotQualified'
+      const qualificationResult = offer?.isRefused ? 'NotQualified' : 'Qualified'
       return json({ userOfferQualification: { qualificationResult } })
     })
     .delete('/api/users/:id/offers/:offer', ({ req, json }) => {

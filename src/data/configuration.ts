@@ -1,5 +1,5 @@
 import { Token } from '#core/locator/service-locator.ts'
-import { record, text } from '#core/values/index.ts'
+import { list, record, text, withDefault } from '#core/values/index.ts'
 import type { AppConfig } from './models/app-config.ts'
 import type { DeepLinks, MarketingCampaigns } from './models/remote-content.ts'
 
@@ -31,6 +31,8 @@ export class ServiceSettings extends record('ServiceSettings', {
   attributionLinksURL: text,
   /** Where the identity provider keeps its tenants: follows the tenant's name in its addresses. */
   identityDomain: text,
+  /** The web sites whose links open the installed app, the main one first. */
+  entryLinks: withDefault(list(text), []),
 }) {}
 
 export const serviceSettings = new Token<ServiceSettings>('ServiceSettings')

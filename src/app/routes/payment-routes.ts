@@ -9,7 +9,6 @@ import type {
 } from '#data/funds-pages.ts'
 import type { PaymentMethod } from '#data/models/payment-methods.ts'
 import { forCustomers } from './for-customers.tsx'
-import { unbuilt } from './unbuilt.ts'
 
 /** Adding funds, from the account and around a conversation, and what they are paid with. */
 export const paymentRoutes = {
@@ -18,43 +17,43 @@ export const paymentRoutes = {
     // A link brings none.
     extra: optional<AddFundsArgs>(),
     result: optional<FundsOutcome>(),
-    load: forCustomers(unbuilt),
+    load: forCustomers(() => import('#features/payments/add-funds/add-funds-screen.tsx')),
   },
   paymentMethod: {
     path: '/account/addFunds/paymentMethod',
     extra: optional<PaymentMethodArgs>(),
     result: optional<PaymentMethod | 'offerNotQualified'>(),
     homeAfterLink: true,
-    load: forCustomers(unbuilt),
+    load: forCustomers(() => import('#features/payments/methods/payment-methods-screen.tsx')),
   },
   addUpdateCard: {
     path: '/account/addFunds/paymentMethod/addUpdateCard',
     extra: optional<number>(),
     result: optional<boolean>(),
-    load: forCustomers(unbuilt),
+    load: forCustomers(() => import('#features/payments/cards/card-screen.tsx')),
   },
   addUpdateCardWeb: {
     path: '/account/addFunds/paymentMethod/addUpdateCardWeb',
     extra: optional<number>(),
     result: optional<boolean>(),
-    load: forCustomers(unbuilt),
+    load: forCustomers(() => import('#features/payments/cards/card-web-screen.tsx')),
   },
   addPayPalAccount: {
     path: '/account/addFunds/paymentMethod/addPayPalAccount',
     extra: needed<{ url: string; returnUrl: string; cancelUrl: string }>(),
     result: optional<string>(),
-    load: unbuilt,
+    load: () => import('#features/payments/pay-pal/pay-pal-page-screen.tsx'),
   },
   editPayPalAccount: {
     path: '/account/addFunds/paymentMethod/editPayPalAccount',
-    extra: needed<object>(),
-    load: unbuilt,
+    extra: needed<PaymentMethod>(),
+    load: () => import('#features/payments/pay-pal/edit-pay-pal-screen.tsx'),
   },
   avsCard: {
     path: '/account/addFunds/avsCard',
     extra: optional<{ keyCardId?: number }>(),
     result: optional<string>(),
-    load: forCustomers(unbuilt),
+    load: forCustomers(() => import('#features/payments/cards/avs-card-screen.tsx')),
   },
   midChatFunds: {
     path: '/midChatFunds',

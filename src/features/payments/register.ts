@@ -1,10 +1,11 @@
-import { analytics } from '#core/analytics/index.ts'
+import { analytics, conversions } from '#core/analytics/index.ts'
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
 import { appLogger } from '#core/logger/app-logger.ts'
 import { apiClient } from '#core/network/index.ts'
 import { phone, phonePayments } from '#core/platform/index.ts'
 import { clock } from '#core/timing/index.ts'
-import { appConfig } from '#data/configuration.ts'
+import { appConfig, serviceSettings } from '#data/configuration.ts'
+import { accountAttentionController } from '#data/customer/account-attention-controller.ts'
 import { countries } from '#data/customer/countries.ts'
 import { customerBalance } from '#data/customer/customer-balance.ts'
 import { offers } from '#data/customer/offers.ts'
@@ -12,7 +13,11 @@ import { paymentMethods } from '#data/customer/payment-methods.ts'
 import { registerCustomerServices } from '#data/customer/register.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { userAccounts } from '#data/customer/user-accounts.ts'
+import { AddFundsController, addFundsController } from './add-funds/add-funds-controller.ts'
+import { AvsCardController, avsCardController } from './cards/avs-card-controller.ts'
 import { CardConfirmController, cardConfirmController } from './cards/card-confirm-controller.ts'
+import { CardController, cardController } from './cards/card-controller.ts'
+import { CardScanner, cardScanner } from './cards/card-scanner.ts'
 import { Cards, cards } from './cards/cards.ts'
 import { Cashier, cashier, type PaymentQuestions } from './charging/cashier.ts'
 import { DeviceRisk, deviceRisk } from './charging/device-risk.ts'
@@ -22,6 +27,10 @@ import { ConversationFunds, conversationFundsController } from './funds-step/con
 import { FundsStepController, type FundsStepPlace } from './funds-step/funds-step-controller.ts'
 import { Recharge, rechargeController } from './funds-step/recharge.ts'
 import { TalkTime, talkTime } from './funds-step/talk-time.ts'
+import { MethodChanges, methodChanges } from './methods/method-changes.ts'
+import { PaymentMethodsController, paymentMethodsController } from './methods/payment-methods-controller.ts'
+import { EditPayPalController, editPayPalController } from './pay-pal/edit-pay-pal-controller.ts'
+import { PayPalAccounts, payPalAccounts } from './pay-pal/pay-pal-accounts.ts'
 
 export function registerPayments(services: ServiceLocator) {
   services.load(registerCustomerServices)
@@ -39,15 +48,77 @@ export function registerPayments(services: ServiceLocator) {
       logger: services.get(appLogger),
     })
   })
+  services.lazySingleton(methodChanges, () => {
+    return new MethodChanges({
+      api: services.get(apiClient),
+      user: services.get(storedUser),
+      methods: services.get(paymentMethods),
+      offers: services.get(offers),
+      conversions: services.get(conversions),
+      changed: () => services.get(accountAttentionController).add({ type: 'refresh' }),
+    })
+  })
+  services.lazySingleton(payPalAccounts, () => {
+    return new PayPalAccounts({
+      api: services.get(apiClient),
+      user: services.get(storedUser),
+      changes: services.get(methodChanges),
+      platform: phone.name,
+      page: services.get(appConfig).network.payments.payPalRedirectURL,
+      ownSite: (phone.name !== 'unknown' && services.get(serviceSettings).entryLinks[0]) || location.origin,
+    })
+  })
   services.lazySingleton(cards, () => {
-    return new Cards(services.get(apiClient), services.get(storedUser), services.get(deviceRisk), phone.name)
+    const [user, risk, changes] = [services.get(storedUser), services.get(deviceRisk), services.get(methodChanges)]
+    return new Cards(services.get(apiClient), user, risk, changes, phone.name)
   })
   services.lazySingleton(talkTime, () => {
     return new TalkTime(services.get(apiClient), services.get(storedUser), services.get(appLogger))
   })
   services.factory(cashier, (ask) => new Cashier(services.get(funds), services.get(storedUser), ask))
 
+  services.lazySingleton(cardScanner, () => new CardScanner(services.get(phonePayments), services.get(appLogger)))
+  services.factory(cardController, (cardId) => {
+    return new CardController(
+      {
+        cards: services.get(cards),
+        changes: services.get(methodChanges),
+        countries: services.get(countries),
+        scanner: services.get(cardScanner),
+        analytics: services.get(analytics),
+      },
+      cardId,
+    )
+  })
+  services.factory(avsCardController, (cardId) => {
+    return new AvsCardController(services.get(cards), services.get(countries), cardId)
+  })
   services.factory(cardConfirmController, (cardId) => new CardConfirmController(services.get(cards), cardId))
+  services.factory(addFundsController, (args, ask) => {
+    return new AddFundsController(
+      {
+        user: services.get(storedUser),
+        methods: services.get(paymentMethods),
+        cards: services.get(cards),
+        cashier: services.get(cashier, ask),
+        now: () => services.get(clock).now(),
+      },
+      args,
+    )
+  })
+  services.factory(paymentMethodsController, (args) => {
+    return new PaymentMethodsController(
+      {
+        analytics: services.get(analytics),
+        methods: services.get(paymentMethods),
+        changes: services.get(methodChanges),
+      },
+      args,
+    )
+  })
+  services.factory(editPayPalController, (id) => {
+    return new EditPayPalController(services.get(methodChanges), services.get(analytics), id)
+  })
   const step = (place: FundsStepPlace, ask: PaymentQuestions) =>
     new FundsStepController(
       {

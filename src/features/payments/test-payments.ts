@@ -1,6 +1,8 @@
 import { vi } from 'vitest'
 import { conversions } from '#core/analytics/index.ts'
 import { appLogger } from '#core/logger/app-logger.ts'
+import { AccountAttentionController, accountAttentionController } from '#data/customer/account-attention-controller.ts'
+import { storedUser } from '#data/customer/stored-user.ts'
 import { customerMarketplace } from '#data/customer/test-customer.ts'
 import { PaymentMethod, type PaymentType } from '#data/models/payment-methods.ts'
 import { registerPayments } from './register.ts'
@@ -15,6 +17,9 @@ export async function payingMarketplace(email = 'customer@example.com') {
     logAnalyticsEvent: (name) => void market.events.push([name]),
     logAttributionEvent: () => {},
   }))
+  services.lazySingleton(accountAttentionController, () => {
+    return new AccountAttentionController(market.api, services.get(storedUser))
+  })
   services.load(registerPayments)
   await market.signIn(email)
   return market

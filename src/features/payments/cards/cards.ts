@@ -13,6 +13,7 @@ import {
   UpdateCardRequest,
 } from '#data/models/payment-methods.ts'
 import type { DeviceRisk } from '../charging/device-risk.ts'
+import type { MethodChanges } from '../methods/method-changes.ts'
 
 /** The marketplace doesn't take a card as it was sent. */
 export class CardRefusedError extends Error {
@@ -34,12 +35,15 @@ export interface TypedCard {
   readonly countryCode: string
 }
 
+type NewCard = Omit<ConstructorParameters<typeof AddCardDetails>[0], 'deviceId' | 'eventSource'>
+
 /** The customer's cards. Numbers and security codes pass through here and stay nowhere. */
 export class Cards {
   constructor(
     private readonly api: ApiClient,
     private readonly user: Pick<StoredUser, 'getStoredUserId'>,
     private readonly risk: Pick<DeviceRisk, 'fingerprint' | 'sessionId'>,
+    private readonly changes: Pick<MethodChanges, 'add'>,
     private readonly platform: PlatformName,
   ) {}
 
@@ -55,30 +59,33 @@ export class Cards {
     return cardOf(this.api.put(path`users/${userId}/payment-methods/cards/${id}`, body, CardResponse))
   }
 
+  /** Answers as `MethodChanges.add` does. */
   addCard({ postalCode, countryCode, ...card }: TypedCard) {
-    return this.#add('cards', { ...card, address: new Address({ postalCode, countryCode }) })
+    const address = new Address({ postalCode, countryCode })
+    return this.#add('cards', card.fullNumber.slice(-4), async () => ({ ...card, address }))
   }
 
-  /** Stores a card whose number only the card processor knows. */
-  async addTokenizedCard(checkoutComToken: CheckoutComToken) {
-    const { token, name, billingAddress } = checkoutComToken
-    await this.#add('checkout/cards', {
+  /** The same for a card whose number only the card processor knows. */
+  addTokenizedCard(checkoutComToken: CheckoutComToken) {
+    const { token, name, billingAddress, last4 } = checkoutComToken
+    const address = new Address({ postalCode: billingAddress.zip, countryCode: billingAddress.country })
+    return this.#add('checkout/cards', last4, async () => ({
       nameOnAccount: name,
-      address: new Address({ postalCode: billingAddress.zip, countryCode: billingAddress.country }),
+      address,
       token,
       checkoutComDeviceId: await this.risk.sessionId(),
       checkoutComToken,
-    })
+    }))
   }
 
-  async #add(
-    kind: 'cards' | 'checkout/cards',
-    card: Omit<ConstructorParameters<typeof AddCardDetails>[0], 'deviceId' | 'eventSource'>,
-  ) {
+  async #add(kind: 'cards' | 'checkout/cards', last4: string, find: () => Promise<NewCard>) {
     const [userId, deviceId] = await Promise.all([this.user.getStoredUserId(), this.risk.fingerprint()])
-    const details = new AddCardDetails({ ...card, deviceId, eventSource: this.#eventSource })
-    const road = `${path`users/${userId}/payment-methods`}/${kind}`
-    await refusing(this.api.post(road, AddCardRequest.write(details)))
+    const details = new AddCardDetails({ ...(await find()), deviceId, eventSource: this.#eventSource })
+    const address = `${path`users/${userId}/payment-methods`}/${kind}`
+    return this.changes.add(
+      ({ last4Digits }) => last4Digits === last4,
+      () => refusing(this.api.post(address, AddCardRequest.write(details))),
+    )
   }
 
   /** The marketplace knows cards from these two only. */

@@ -53,7 +53,9 @@ export class Cashier {
       let outcome: ChargeOutcome = await this.funds.charge(payment, check.securityCode)
       while (outcome === 'unknown' && (await this.ask.lookAgain())) outcome = await this.funds.confirm()
       if (outcome !== 'refused') return this.#end(outcome, payment)
-      if (!(await this.ask.tryAgain())) return { type: 'left' }
+      // The marketplace may have asked for a check only now: then the customer hears that instead.
+      const isForCheck = !check.securityCode && (await this.#findCheck(payment.method))
+      if (!isForCheck && !(await this.ask.tryAgain())) return { type: 'left' }
     }
   }
 
@@ -62,12 +64,17 @@ export class Cashier {
     return outcome === 'cancelled' ? { type: 'left' } : { type: outcome, payment }
   }
 
-  /** Some accounts have to confirm their card, once for each payment. The form for the address asks for the code too. */
   async #check(method: PaymentMethod): Promise<{ securityCode?: string } | 'left'> {
-    const user = method.chargeAccountType === 'cc' ? await this.user.getStoredUser() : null
-    if (!user?.isAvsReqd && !user?.isCvnReqd) return {}
-    const securityCode = await (user.isAvsReqd ? this.ask.correctAddress(method) : this.ask.enterSecurityCode(method))
+    const check = await this.#findCheck(method)
+    if (!check) return {}
+    const securityCode = await this.ask[check](method)
     return securityCode ? { securityCode } : 'left'
+  }
+
+  /** Some accounts have to confirm their card, once for each payment. The form for the address asks for the code too. */
+  async #findCheck({ chargeAccountType }: PaymentMethod) {
+    const user = chargeAccountType === 'cc' ? await this.user.getStoredUser() : null
+    return user?.isAvsReqd ? 'correctAddress' : user?.isCvnReqd ? 'enterSecurityCode' : null
   }
 }
 

@@ -1,6 +1,7 @@
 import { services } from '#core/locator/service-locator.ts'
 import type { PageStack } from '#core/navigation/index.ts'
 import type { FundsOutcome } from '#data/funds-pages.ts'
+import { showAppSnackBar } from '#ui/notices/index.ts'
 import type { PaymentEnd } from './cashier.ts'
 import { funds } from './funds.ts'
 
@@ -18,7 +19,8 @@ export async function closeAfterPayment(
   { type, payment: { method, offer } }: Exclude<PaymentEnd, { type: 'left' }>,
   isRedeeming: boolean,
 ) {
-  const balance = services.get(funds).balanceAfter
+  const { balanceAfter: balance, wasInDoubt } = services.get(funds)
+  if (type === 'paid' && wasInDoubt) showAppSnackBar('Your payment has arrived.')
   if (offer && type !== 'unknown') {
     if (isRedeeming)
       return page.pop(type === 'paid' ? { type: 'fundsAddedWithOffer', balance } : { type: 'offerNotQualified' })

@@ -47,6 +47,8 @@ export class Funds implements Stateful<boolean> {
   #isCharging = false
   /** What the customer had after the last payment; null where the marketplace hasn't told it yet. */
   balanceAfter: Balance | null = null
+  /** The answer to the last payment was lost, so that only the balance could tell. */
+  wasInDoubt = false
   /** What the balance has to reach for the last payment to have arrived; nothing where it wasn't known before. */
   #goal?: number
 
@@ -103,6 +105,7 @@ export class Funds implements Stateful<boolean> {
       checksDevice && !isWallet(method) ? risk.sessionId() : null,
     ])
     this.balanceAfter = null
+    this.wasInDoubt = false
     this.#goal = before?.monetary == null ? undefined : before.monetary + amount
     const outcome = isWallet(method)
       ? await this.#chargeWallet(id, payment)
@@ -183,6 +186,7 @@ export class Funds implements Stateful<boolean> {
   }
 
   async #hasArrived() {
+    this.wasInDoubt = true
     const goal = this.#goal
     const start = this.#services.clock.now()
     for (const moment of looks) {

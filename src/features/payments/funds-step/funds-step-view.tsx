@@ -11,11 +11,11 @@ import { RetryLine } from '#ui/layout/retry-line.tsx'
 import { ScrollingBody } from '#ui/layout/scrolling-body.tsx'
 import { funds } from '../charging/funds.ts'
 import { SelectedPaymentMethodRow, usePaymentMethodChoice } from '../methods/selected-payment-method-row.tsx'
+import { OfferTile } from '../offer-tile.tsx'
 import { AmountTiles } from './amount-tiles.tsx'
 import type { FundsStepController } from './funds-step-controller.ts'
 import { amountError, canConfirm, isWalletInTheWay } from './funds-step-state.ts'
 import style from './funds-step-view.module.css'
-import { OfferTile } from './offer-tile.tsx'
 
 interface Props {
   controller: FundsStepController

@@ -2,6 +2,8 @@ import { beforeEach, expect, test } from 'vitest'
 import { settled } from '#core/controller/test-clock.ts'
 import type { FundsStepArgs } from '#data/funds-pages.ts'
 import { Advisor, Listing } from '#data/models/listing.ts'
+import { avsCardController } from '../cards/avs-card-controller.ts'
+import { cardConfirmController } from '../cards/card-confirm-controller.ts'
 import type { PaymentQuestions } from '../charging/cashier.ts'
 import { type PayingMarketplace, payingMarketplace, paymentMethod, paymentsIn } from '../test-payments.ts'
 import { conversationFundsController } from './conversation-funds.ts'
@@ -20,13 +22,22 @@ beforeEach(async () => {
   const [{ id }] = (advisor.body as { data: [{ id: number }] }).data
   listing = new Listing({ id, pricePerMinute: 5 })
   asked = []
-  const answer = (question: string, given: string) => async () => {
-    asked.push(question)
-    return given
-  }
+  const { services } = market
   ask = {
-    correctAddress: answer('address', '123'),
-    enterSecurityCode: answer('code', '123'),
+    async correctAddress({ id }) {
+      asked.push('address')
+      const form = services.get(avsCardController, id)
+      await form.handled({ type: 'opened' })
+      const address = { street: '1 Main Street', apartment: '', city: 'Salem', postalCode: '97301' }
+      await form.handled({ type: 'submitted', name: 'Clara Winter', expiration: '0831', cvvCode: '123', ...address })
+      return form.state.updated?.take()
+    },
+    async enterSecurityCode({ id }) {
+      asked.push('code')
+      const form = services.get(cardConfirmController, id)
+      await form.handled({ type: 'confirmed', name: 'Clara Winter', cvvCode: '123' })
+      return form.state.success?.take()
+    },
     tryAgain: async () => asked.push('again') === 1,
     lookAgain: async () => asked.push('look') === 1,
     tellFailure: () => void asked.push('failure'),
@@ -87,13 +98,22 @@ test('whoever has paid before adds ten dollars at least', async () => {
   ])
 })
 
-test('an account that needs a check is asked once for each payment, and a refused card can be tried again', async () => {
-  market.control.choose('Customers', 'customer@example.com', 'next payment asks for', 'code')
+test.each(['code', 'both'])('an account whose next payment asks for %s is asked once, and pays', async (check) => {
+  // The app hears of it only from the refusal.
+  market.control.choose('Customers', 'customer@example.com', 'next payment asks for', check)
   const controller = await openBefore()
   await controller.handled({ type: 'confirmed' })
-  // The marketplace asks for the code only with the refusal.
-  expect(asked).toEqual(['again', 'code'])
+  expect(asked).toEqual([check === 'both' ? 'address' : 'code'])
   expect(controller.state.ended?.take()?.type).toBe('paid')
+})
+
+test('a refused card can be tried again, and leaves everything as it was', async () => {
+  market.control.disturb('POST /api/users/*/balance', { answer: 400, times: 2 })
+  const controller = await openBefore()
+  const before = controller.state
+  await controller.handled({ type: 'confirmed' })
+  expect([asked, paymentsIn(market)]).toEqual([['again', 'again'], []])
+  expect(controller.state).toEqual(before)
 })
 
 test('minutes on offer take the place of the amounts, and come with the payment', async () => {

@@ -1,4 +1,5 @@
 import type { PaymentMethod } from '#data/models/payment-methods.ts'
+import { printedExpiration } from '../cards/expiration.ts'
 import style from './payment-method-label.module.css'
 import { PaymentPicture } from './payment-picture.tsx'
 
@@ -17,7 +18,7 @@ export const PaymentMethodLabel = ({ method, expiration }: Props) => (
       {method.email && <span className={style.more}>{method.email}</span>}
       {(expiration || method.expiredCard) && (
         <span className={method.expiredCard ? style.expired : style.more}>
-          {[method.expiredCard && 'Expired', expiration?.replace(/^(..)/, '$1/')].filter(Boolean).join(' ')}
+          {[method.expiredCard && 'Expired', expiration && printedExpiration(expiration)].filter(Boolean).join(' ')}
         </span>
       )}
     </span>

@@ -1,0 +1,50 @@
+import type { ReactNode } from 'react'
+import { useReactions, useScreenState } from '#core/controller/index.ts'
+import { services } from '#core/locator/service-locator.ts'
+import { type Page, useController, useNavigation, usePage } from '#core/navigation/index.ts'
+import { FailedResultsView } from '#ui/layout/empty-results-view.tsx'
+import { FormPage } from '#ui/layout/form-page.tsx'
+import { showLostOffer } from '../lost-offer.ts'
+import { registerPayments } from '../register.ts'
+import { type CardController, cardController } from './card-controller.ts'
+import { showCardFailure } from './card-refusals.ts'
+
+services.load(registerPayments)
+
+/** The controller of a page that takes a card. The page closes with true once the card is stored, changed or deleted. */
+export function useCardPage(cardId?: number): CardController {
+  const navigation = useNavigation()
+  const page: Page = usePage()
+  const controller = useController(cardController, (controller) => controller.add({ type: 'opened' }), cardId)
+  useReactions(controller, ({ successfulCardOperation, cardError }) => {
+    successfulCardOperation?.take(async (lostOffer) => {
+      if (lostOffer) await showLostOffer(navigation, lostOffer)
+      page.pop(true)
+    })
+    cardError?.take((error) => void showCardFailure(page, error))
+  })
+  return controller
+}
+
+interface Props {
+  title: string
+  controller: CardController
+  actions?: ReactNode
+  /** The form, once there is something to show in it. */
+  children: ReactNode
+}
+
+export function CardPage({ title, controller, actions, children }: Props) {
+  const navigation = useNavigation()
+  const { step, isSaving } = useScreenState(controller)
+  return (
+    <FormPage
+      title={title}
+      onBack={() => void navigation.back()}
+      actions={actions}
+      isLoading={step === 'loading' || isSaving}
+    >
+      {step === 'failed' ? <FailedResultsView onRetry={() => controller.add({ type: 'opened' })} /> : children}
+    </FormPage>
+  )
+}

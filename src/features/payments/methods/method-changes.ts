@@ -1,0 +1,87 @@
+import type { Conversions } from '#core/analytics/index.ts'
+import { Token } from '#core/locator/service-locator.ts'
+import { type ApiClient, ApiError, path } from '#core/network/index.ts'
+import type { Offers } from '#data/customer/offers.ts'
+import type { PaymentMethods } from '#data/customer/payment-methods.ts'
+import type { StoredUser } from '#data/customer/stored-user.ts'
+import { type OfferBanner, OfferQualificationResponse } from '#data/models/offers.ts'
+import { type PaymentMethod, PaymentMethodDTO, PrimaryCardRequest } from '#data/models/payment-methods.ts'
+import { offerBannerFromOffer } from '#data/offer-banner.ts'
+
+interface Services {
+  readonly api: ApiClient
+  readonly user: Pick<StoredUser, 'getStoredUserId'>
+  readonly methods: Pick<PaymentMethods, 'fetchPaymentMethods'>
+  readonly offers: Pick<Offers, 'fetchRedeemableSpecialOffer'>
+  readonly conversions: Conversions
+  /** Hears when there is one more, or one less. */
+  readonly changed: () => void
+}
+
+/** Changes what the customer can pay with. */
+export class MethodChanges {
+  /** Whether a method was stored that the marketplace hasn't answered for. */
+  #isUnsure = false
+
+  constructor(private readonly services: Services) {}
+
+  async makeDefault(id: number) {
+    const userId = await this.services.user.getStoredUserId()
+    const body = PrimaryCardRequest.write(new PaymentMethodDTO({ id }))
+    await this.services.api.put(path`users/${userId}/payment-methods/${id}`, body)
+  }
+
+  async remove(id: number) {
+    const userId = await this.services.user.getStoredUserId()
+    await this.services.api.delete(path`users/${userId}/payment-methods/${id}`)
+    this.services.changed()
+  }
+
+  /**
+   * Stores a new method, once: where the answer gets lost, the customer's methods tell whether it is there. Answers with
+   * the offer that the customer has lost by it, if there is one.
+   */
+  async add(isIt: (method: PaymentMethod) => boolean, store: () => Promise<unknown>): Promise<OfferBanner | null> {
+    if (!this.#isUnsure || !(await this.#has(isIt))) await this.#store(isIt, store)
+    this.#isUnsure = false
+    this.services.changed()
+    const lostOffer = await this.#findLostOffer()
+    this.services.conversions.logAnalyticsEvent('c_payment_method_added')
+    return lostOffer
+  }
+
+  async #store(isIt: (method: PaymentMethod) => boolean, store: () => Promise<unknown>) {
+    try {
+      await store()
+    } catch (error) {
+      const isAnswered = !(error instanceof ApiError) || (error.code >= 400 && error.code < 500)
+      if (isAnswered) throw error
+      this.#isUnsure = true
+      if (!(await this.#has(isIt).catch(() => false))) throw error
+    }
+  }
+
+  /** Each new method is the customer's default. */
+  async #has(isIt: (method: PaymentMethod) => boolean) {
+    return (await this.services.methods.fetchPaymentMethods()).some((method) => method.isPrimary && isIt(method))
+  }
+
+  /** Some offers aren't for customers with this way to pay. What can't be found out is no news. */
+  async #findLostOffer(): Promise<OfferBanner | null> {
+    const { api, user, offers } = this.services
+    try {
+      const offer = await offers.fetchRedeemableSpecialOffer()
+      if (!offer) return null
+      const userId = await user.getStoredUserId()
+      const address = path`users/${userId}/offer-qualification/${offer.id}`
+      const { qualificationResult } = await api.get(address, OfferQualificationResponse)
+      if (qualificationResult !== 'NotQualified') return null
+      await api.delete(path`users/${userId}/offers/${offer.id}`).catch(() => {})
+      return offerBannerFromOffer(offer)
+    } catch {
+      return null
+    }
+  }
+}
+
+export const methodChanges = new Token<MethodChanges>('MethodChanges')

@@ -1,0 +1,31 @@
+import { services } from '#core/locator/service-locator.ts'
+import type { Page, PageStack } from '#core/navigation/index.ts'
+import { ApiError } from '#core/network/index.ts'
+import type { OfferBanner } from '#data/models/offers.ts'
+import { showErrorDialog, showFailure } from '#ui/dialogs/index.ts'
+import { registerPayments } from '../register.ts'
+import { PayPalRefusedError, payPalAccounts } from './pay-pal-accounts.ts'
+
+services.load(registerPayments)
+
+/**
+ * Leads to PayPal, where the customer agrees to be charged, and stores the account. Answers with the offer that is lost by
+ * it, or null, and with nothing where there is no account.
+ */
+export async function connectPayPal(
+  navigation: PageStack,
+  page: Page,
+  whenReady = () => {},
+): Promise<{ lostOffer: OfferBanner | null } | undefined> {
+  const accounts = services.get(payPalAccounts)
+  try {
+    const checkout = await accounts.openCheckout()
+    whenReady()
+    const token = await navigation.pushNamedRoute('addPayPalAccount', { extra: checkout })
+    return token ? { lostOffer: await accounts.save(token) } : undefined
+  } catch (error) {
+    if (error instanceof PayPalRefusedError) void showErrorDialog(page, error.message)
+    else if (error instanceof ApiError) void showFailure(page, error)
+    else throw error
+  }
+}
