@@ -1,12 +1,11 @@
 import { useState } from 'react'
 import { PageDots } from '#ui/controls/page-dots.tsx'
 import { State, States } from '#ui/gallery/states.tsx'
-import { ArrowTextCarousel } from './arrow-text-carousel.tsx'
 import { Carousel } from './carousel.tsx'
 import { ExpandableText } from './expandable-text.tsx'
+import { ReadingTips } from './reading-tips.tsx'
 
 const reading = 'The moon moves through your sign today, and what was unsaid finds its words. '
-const tips = ['Find a quiet place free of distractions', 'Keep an open mind', 'Ask specific questions']
 const colours = ['var(--surface-mint)', 'var(--beige)', 'var(--surface-purple)']
 
 function Pages({ names, ...rest }: { names: readonly string[]; pageWidth?: string; interval?: number }) {
@@ -38,7 +37,7 @@ export default function TextAndPageStates() {
         <ExpandableText text={reading} isLink />
       </State>
       <State name="Tips between arrows" isFull>
-        <ArrowTextCarousel texts={tips} />
+        <ReadingTips />
       </State>
       <State name="Pages whose neighbours peek in" isFull>
         <Pages names={['Love', 'Career', 'Health']} pageWidth="85%" />

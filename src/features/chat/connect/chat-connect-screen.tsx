@@ -7,17 +7,15 @@ import { useAfterFirstPaint } from '#ui/after-first-paint.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { openFullScreenDialog, showMessageDialog } from '#ui/dialogs/index.ts'
 import { ScrollingBody } from '#ui/layout/scrolling-body.tsx'
-import { ArrowTextCarousel } from '#ui/motion/arrow-text-carousel.tsx'
 import { CallAnimation } from '#ui/motion/call-animation.tsx'
 import { ConnectingCountdown } from '#ui/motion/connecting-countdown.tsx'
+import { ReadingTips } from '#ui/motion/reading-tips.tsx'
 import { BlockedRequestView } from '../outcome/blocked-request-view.tsx'
 import { registerChatServices } from '../register.ts'
 import style from './chat-connect-screen.module.css'
 import { chatInitiationController, type Outcome } from './chat-initiation-controller.ts'
 
 services.load(registerChatServices)
-
-const tips = ['Find a quiet place free of distractions', 'Keep an open mind', 'Ask specific questions']
 
 // The advisor may accept just when the network is bad, and then there is no time to load it.
 const loadConversation = () => import('../talk/chat-conversation-screen.tsx')
@@ -105,8 +103,7 @@ export default function ChatConnectScreen() {
           <p className={style.note}>
             <b>Note: </b>Moving to another app may end your chat.
           </p>
-          <h2 className={style.heading}>Tips For Your Reading</h2>
-          <ArrowTextCarousel texts={tips} />
+          <ReadingTips />
         </div>
       </ScrollingBody>
     </main>

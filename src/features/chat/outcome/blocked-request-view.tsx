@@ -1,7 +1,7 @@
 import error from '@material-symbols/svg-400/rounded/error-fill.svg?raw'
 import person from '@material-symbols/svg-400/rounded/person.svg?raw'
 import { Button } from '#ui/controls/button.tsx'
-import { MessagePage } from './message-page.tsx'
+import { MessagePage } from '#ui/layout/message-page.tsx'
 
 /** The marketplace lets this customer start no chat with this advisor. */
 export const BlockedRequestView = ({ onBack }: { onBack(): void }) => (

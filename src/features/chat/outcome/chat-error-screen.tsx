@@ -1,7 +1,8 @@
 import warning from '@material-symbols/svg-400/rounded/warning-fill.svg?raw'
 import { useNavigation } from '#core/navigation/index.ts'
 import { Button } from '#ui/controls/button.tsx'
-import { MessagePage, transactionsFootnote } from './message-page.tsx'
+import { MessagePage } from '#ui/layout/message-page.tsx'
+import { transactionsFootnote } from './transactions-footnote.ts'
 
 /** A chat that couldn't go on. What it cost, if anything, stands in the history. */
 export default function ChatErrorScreen() {

@@ -3,7 +3,8 @@ import close from '@material-symbols/svg-400/rounded/close.svg?raw'
 import offline from '@material-symbols/svg-400/rounded/wifi_off.svg?raw'
 import { Button } from '#ui/controls/button.tsx'
 import { openFullScreenDialog, wholeApp } from '#ui/dialogs/index.ts'
-import { MessagePage, transactionsFootnote } from './message-page.tsx'
+import { MessagePage } from '#ui/layout/message-page.tsx'
+import { transactionsFootnote } from './transactions-footnote.ts'
 
 const views = {
   insufficientBalance: {

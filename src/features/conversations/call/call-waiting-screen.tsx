@@ -6,15 +6,13 @@ import { phone } from '#core/platform/index.ts'
 import { AdvisorSummaryHeader } from '#features/advisors/index.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { ScrollingBody } from '#ui/layout/scrolling-body.tsx'
-import { ArrowTextCarousel } from '#ui/motion/arrow-text-carousel.tsx'
 import { CallAnimation } from '#ui/motion/call-animation.tsx'
+import { ReadingTips } from '#ui/motion/reading-tips.tsx'
 import { registerConversations } from '../register.ts'
 import style from './call.module.css'
 import { popularQuestionController } from './popular-question-controller.ts'
 
 services.load(registerConversations)
-
-const tips = ['Find a quiet place free of distractions', 'Keep an open mind', 'Ask specific questions']
 
 /** While the marketplace rings. When the customer is back from the phone call, the page has served its turn. */
 export default function CallWaitingScreen() {
@@ -43,8 +41,7 @@ export default function CallWaitingScreen() {
               <p>{listing.bestMatchQuestion}</p>
             </div>
           )}
-          <h2 className={style.tips}>Tips For Your Reading</h2>
-          <ArrowTextCarousel texts={tips} />
+          <ReadingTips />
         </div>
       </ScrollingBody>
     </main>

@@ -4,8 +4,8 @@ import { Icon } from '#ui/controls/icon.tsx'
 import style from './message-page.module.css'
 
 interface Props {
-  /** An SVG file's text, see `Icon`. */
-  icon: string
+  /** An SVG file's text, see `Icon`, or a view such as somebody's picture. */
+  icon: ReactNode
   tone?: 'red' | 'orange' | 'grey'
   title: string
   text: string
@@ -15,13 +15,11 @@ interface Props {
   children: ReactNode
 }
 
-/** Why there is no chat, or no longer one, as a whole page. */
+/** Why there is no conversation, or no longer one, as a whole page. */
 export const MessagePage = ({ icon, tone = 'grey', title, text, footnote, children }: Props) => (
   <section className={style.page}>
     <div className={style.message}>
-      <span className={style[tone]}>
-        <Icon svg={icon} size={60} />
-      </span>
+      <span className={style[tone]}>{typeof icon === 'string' ? <Icon svg={icon} size={60} /> : icon}</span>
       <h1 className={style.title}>{title}</h1>
       <p className={style.text}>{text}</p>
     </div>
@@ -32,5 +30,3 @@ export const MessagePage = ({ icon, tone = 'grey', title, text, footnote, childr
     </p>
   </section>
 )
-
-export const transactionsFootnote = 'You can always find your chat session details on the ‘Transactions History’ screen'

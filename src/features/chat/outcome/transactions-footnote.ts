@@ -1,0 +1,1 @@
+export const transactionsFootnote = 'You can always find your chat session details on the ‘Transactions History’ screen'
