@@ -1,5 +1,6 @@
 import { needed, optional, type RouteTable } from '#core/navigation/index.ts'
 import type { FeedbackReviewArgs } from '#data/feedback-review-args.ts'
+import type { InAppMessage } from '#data/models/in-app-messages.ts'
 import type { Mail } from '#data/models/mail.ts'
 import type { OfferDetailsArgs } from '#data/offer-details-args.ts'
 import { forCustomers } from './for-customers.tsx'
@@ -22,15 +23,19 @@ export const messageRoutes = {
     path: '/notificationsAndOffers',
     still: true,
     homeAfterLink: true,
-    load: forCustomers(unbuilt),
+    load: forCustomers(() => import('#features/messages/notifications/notifications-and-offers-screen.tsx')),
   },
   notificationsAndOffersDetails: {
     path: '/notificationsAndOffers/notificationsAndOffersDetails',
     still: true,
-    extra: needed<{ message: object }>(),
-    load: unbuilt,
+    extra: needed<{ message: InAppMessage }>(),
+    load: () => import('#features/messages/notifications/notification-detail-screen.tsx'),
   },
-  pushNotifications: { path: '/pushNotifications', still: true, load: unbuilt },
+  pushNotifications: {
+    path: '/pushNotifications',
+    still: true,
+    load: () => import('#features/messages/push/push-permission-screen.tsx'),
+  },
 
   myOffers: { path: '/myOffers', still: true, extra: optional<{ hasBackArrowKey: boolean }>(), load: unbuilt },
   offerDetails: { path: '/offerDetails', extra: needed<OfferDetailsArgs>(), load: unbuilt },

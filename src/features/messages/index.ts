@@ -7,7 +7,20 @@
  *     useReturn(() => void services.get(inbox).refresh())
  *     if (await shouldPromptForPush()) void navigation.pushNamedRoute('pushNotifications')
  */
+import { services } from '#core/locator/service-locator.ts'
+import { pushPrompt } from './push/push-prompt.ts'
+import { registerMessageServices } from './register.ts'
+
+export { appBadge } from './app-badge.ts'
 export { type InboxRepository, inbox } from './notifications/inbox-repository.ts'
 export { NotificationBell } from './notifications/notification-bell.tsx'
-export { shouldPromptForPush } from './push/should-prompt-for-push.ts'
-export { registerMessageServices } from './register.ts'
+export { registerMessageServices }
+
+/**
+ * Whether to open the page "pushNotifications" now. It says yes once for each installation, so ask only where the page
+ * opens at once.
+ */
+export function shouldPromptForPush(): Promise<boolean> {
+  services.load(registerMessageServices)
+  return services.get(pushPrompt).shouldPrompt()
+}

@@ -102,6 +102,7 @@ function DialogView({
           <Dialog.Popup
             ref={popup}
             className={isFull ? style.full : style.dialog}
+            data-own-look={dialog.hasOwnLook}
             aria-label={dialog.label}
             // The first field would bring up the keyboard.
             initialFocus={popup}

@@ -14,6 +14,8 @@ export interface DialogOptions {
   label?: string
   /** Neither a tap outside nor "back" closes it: only what it shows does. */
   isBlocking?: boolean
+  /** What it shows brings its own ground, and may take all the room above the page. */
+  hasOwnLook?: boolean
 }
 
 export interface SheetOptions extends DialogOptions {

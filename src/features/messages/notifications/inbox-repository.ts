@@ -1,23 +1,120 @@
+import type { MessagingClient } from '#core/analytics/index.ts'
 import type { Release, Stateful } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
+import { ApiError } from '#core/network/index.ts'
+import type { StoredUser } from '#data/customer/stored-user.ts'
+import type { InAppMessage } from '#data/models/in-app-messages.ts'
 
 export interface InboxState {
-  /** How many notifications the customer hasn't read. Null: nobody has counted them yet. */
+  /** The customer's notifications, newest first. Null: nobody has asked for them yet. */
+  readonly messages: readonly InAppMessage[] | null
+  /** How many of them the customer hasn't read; null as well until they are known. */
   readonly unread: number | null
 }
 
+/** No more are listed, nor counted. */
+const most = 10
+
+const unknown: InboxState = { messages: null, unread: null }
+
 /** The customer's notifications, and the one count of them that all screens share. */
 export class InboxRepository implements Stateful<InboxState> {
-  state: InboxState = { unread: null }
+  /** The customer has been told that several are unread, which happens once. */
+  unreadPromptShown = false
+  #state = unknown
   readonly #listeners = new Set<(state: InboxState) => void>()
+  #loaded: readonly InAppMessage[] | null = null
+  /** What the customer has read and deleted. The service may learn it later than it is asked for the messages again. */
+  #read: ReadonlySet<string> = new Set()
+  #deleted: ReadonlySet<string> = new Set()
+  #newest = 0
+
+  constructor(
+    private readonly messaging: Pick<MessagingClient, 'getInAppMessages' | 'trackInAppOpen' | 'consumeInAppMessage'>,
+    private readonly user: StoredUser,
+  ) {
+    user.onCustomerGone(() => {
+      this.#newest++
+      this.unreadPromptShown = false
+      this.#read = this.#deleted = new Set()
+      this.#loaded = null
+      this.#tell(unknown)
+    })
+  }
+
+  get state() {
+    return this.#state
+  }
 
   readonly listen = (listener: (state: InboxState) => void): Release => {
     this.#listeners.add(listener)
     return () => this.#listeners.delete(listener)
   }
 
-  /** Counts anew. The old count stays where that fails. */
-  async refresh(): Promise<void> {}
+  /** Asks for the messages anew; visitors have none. Those that are known stay when that fails. */
+  async fetchInAppMessages(): Promise<void> {
+    const run = ++this.#newest
+    const customer = await this.user.getStoredUser()
+    if (!customer) return
+    // The models come with the first look, since the app's first page can do without them.
+    const { InAppMessagesResponse } = await import('#data/models/in-app-messages.ts')
+    const { email } = customer
+    const messages = email ? (await this.messaging.getInAppMessages(email, most, InAppMessagesResponse)).messages : []
+    if (run !== this.#newest) return
+    this.#loaded = messages
+    this.#show()
+  }
+
+  /** The same for whoever only shows the count: a call that fails changes nothing. */
+  async refresh(): Promise<void> {
+    try {
+      await this.fetchInAppMessages()
+    } catch (error) {
+      if (!(error instanceof ApiError)) throw error
+    }
+  }
+
+  /** The message counts as read at once, unless the service doesn't take the report. */
+  async markMessageOpened({ messageId }: InAppMessage) {
+    this.#read = new Set([...this.#read, messageId])
+    this.#show()
+    if (await this.#isReported((email) => this.messaging.trackInAppOpen(email, messageId))) return
+    this.#read = without(this.#read, messageId)
+    this.#show()
+  }
+
+  /** The message is gone at once, unless the service doesn't take the report. */
+  async consumeMessage({ messageId }: InAppMessage) {
+    this.#deleted = new Set([...this.#deleted, messageId])
+    this.#show()
+    if (await this.#isReported((email) => this.messaging.consumeInAppMessage(email, messageId))) return
+    this.#deleted = without(this.#deleted, messageId)
+    this.#show()
+  }
+
+  async #isReported(report: (email: string) => Promise<boolean>) {
+    try {
+      const email = (await this.user.getStoredUser())?.email
+      return !!email && (await report(email))
+    } catch {
+      return false
+    }
+  }
+
+  #show() {
+    if (!this.#loaded) return
+    const messages = this.#loaded
+      .filter(({ messageId }) => !this.#deleted.has(messageId))
+      .map((message) => (this.#read.has(message.messageId) ? message.with({ read: true }) : message))
+    this.#tell({ messages, unread: messages.filter(({ read }) => !read).length })
+  }
+
+  #tell(state: InboxState) {
+    this.#state = state
+    for (const listener of [...this.#listeners]) listener(state)
+  }
 }
+
+const without = (ids: ReadonlySet<string>, gone: string) => new Set([...ids].filter((id) => id !== gone))
 
 export const inbox = new Token<InboxRepository>('Inbox')

@@ -1,22 +1,35 @@
 import notifications from '@material-symbols/svg-400/rounded/notifications.svg?raw'
-import { useScreenState } from '#core/controller/index.ts'
+import { useReactions, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
-import { useNavigation } from '#core/navigation/index.ts'
+import { useController, useNavigation, usePage, useReturn } from '#core/navigation/index.ts'
 import { IconButton } from '#ui/controls/icon-button.tsx'
 import { inbox } from './inbox-repository.ts'
+import { mobileInboxController } from './mobile-inbox-controller.ts'
 import style from './notification-bell.module.css'
 
-/** Leads to the notifications. Stands in the bar of the home page. */
+const loadNews = () => import('./news.tsx')
+
+/** Leads to the notifications, and tells of unread ones. Stands in the bar of the home page. */
 export function NotificationBell() {
   const navigation = useNavigation()
+  const page = usePage()
+  const controller = useController(mobileInboxController, (controller) => controller.add({ type: 'refresh' }))
   const hasNews = useScreenState(services.get(inbox), ({ unread }) => !!unread)
+  useReturn(() => controller.add({ type: 'catchUp' }))
+  useReactions(controller, ({ openNotifications, openAccount, showMessage, showUnreadPrompt }) => {
+    openNotifications?.take(() => void navigation.pushNamedRoute('notificationsAndOffers'))
+    openAccount?.take(() => navigation.navigateToRoute('account'))
+    showMessage?.take(async (message) => (await loadNews()).showMessage(page, navigation, controller, message))
+    showUnreadPrompt?.take(async (count) => (await loadNews()).showUnreadPrompt(page, controller, count))
+  })
+
   return (
     <div className={style.bell}>
       <IconButton
         icon={notifications}
         size={30}
         label={hasNews ? 'Notifications, some unread' : 'Notifications'}
-        onClick={() => void navigation.pushNamedRoute('notificationsAndOffers')}
+        onClick={() => controller.add({ type: 'bellTapped' })}
       />
       {hasNews && <i className={style.dot} />}
     </div>

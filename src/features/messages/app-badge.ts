@@ -1,0 +1,33 @@
+import { quietly } from '#core/analytics/quietly.ts'
+import { Token } from '#core/locator/service-locator.ts'
+import type { PushService } from '#core/push/push-service.ts'
+import type { AccountAttentionController } from '#data/customer/account-attention-controller.ts'
+import type { InboxRepository } from './notifications/inbox-repository.ts'
+
+/** The number on the app's icon: unread mails, and where the customer allows notifications, unread ones of these. */
+export class AppBadge {
+  #newest = 0
+  #shown: number | null = null
+
+  constructor(
+    private readonly push: Pick<PushService, 'authorizationStatus' | 'setBadge'>,
+    private readonly attention: Pick<AccountAttentionController, 'state' | 'listen'>,
+    private readonly inbox: Pick<InboxRepository, 'state' | 'listen'>,
+  ) {
+    const update = () => void quietly('updateMailBadge', () => this.#update())
+    attention.listen(update)
+    inbox.listen(update)
+  }
+
+  async #update() {
+    const run = ++this.#newest
+    const areAllowed = (await this.push.authorizationStatus()) === 'authorized'
+    if (run !== this.#newest) return
+    const count = (this.attention.state.unreadMails ?? 0) + (areAllowed ? (this.inbox.state.unread ?? 0) : 0)
+    if (count === this.#shown) return
+    await this.push.setBadge(count)
+    this.#shown = count
+  }
+}
+
+export const appBadge = new Token<AppBadge>('AppBadge')
