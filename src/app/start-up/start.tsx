@@ -84,6 +84,14 @@ export async function start(root: Root) {
   // Whoever goes back finds these pages ready.
   for (const { route } of navigation.pages) loadScreen(route).catch(() => {})
   reportWhoIsHere().catch(reportAppError)
+  showUnreadOnIcon().catch(reportAppError)
+}
+
+/** From now on the number on the app's icon follows what the customer hasn't read. */
+async function showUnreadOnIcon() {
+  const { appBadge, registerMessageServices } = await import('#features/messages/index.ts')
+  services.load(registerMessageServices)
+  services.get(appBadge)
 }
 
 /** A chat that was open when the app went is still being paid for. */

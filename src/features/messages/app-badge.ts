@@ -2,6 +2,7 @@ import { quietly } from '#core/analytics/quietly.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import type { PushService } from '#core/push/push-service.ts'
 import type { AccountAttentionController } from '#data/customer/account-attention-controller.ts'
+import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { InboxRepository } from './notifications/inbox-repository.ts'
 
 /** The number on the app's icon: unread mails, and where the customer allows notifications, unread ones of these. */
@@ -13,17 +14,24 @@ export class AppBadge {
     private readonly push: Pick<PushService, 'authorizationStatus' | 'setBadge'>,
     private readonly attention: Pick<AccountAttentionController, 'state' | 'listen'>,
     private readonly inbox: Pick<InboxRepository, 'state' | 'listen'>,
+    private readonly user: StoredUser,
   ) {
     const update = () => void quietly('updateMailBadge', () => this.#update())
     attention.listen(update)
     inbox.listen(update)
+    update()
   }
 
   async #update() {
     const run = ++this.#newest
     const areAllowed = (await this.push.authorizationStatus()) === 'authorized'
+    const hasCustomer = await this.user.hasStoredUser()
     if (run !== this.#newest) return
-    const count = (this.attention.state.unreadMails ?? 0) + (areAllowed ? (this.inbox.state.unread ?? 0) : 0)
+    const { unreadMails } = this.attention.state
+    const { unread } = this.inbox.state
+    // Until anything is known of the customer, the number of the last run stays.
+    if (hasCustomer && unreadMails === null && unread === null) return
+    const count = (unreadMails ?? 0) + (areAllowed ? (unread ?? 0) : 0)
     if (count === this.#shown) return
     await this.push.setBadge(count)
     this.#shown = count

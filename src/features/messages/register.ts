@@ -15,7 +15,12 @@ export function registerMessageServices(services: ServiceLocator) {
   services.load(registerCustomerServices)
   services.lazySingleton(inbox, () => new InboxRepository(services.get(messagingClient), services.get(storedUser)))
   services.lazySingleton(appBadge, () => {
-    return new AppBadge(services.get(pushService), services.get(accountAttentionController), services.get(inbox))
+    return new AppBadge(
+      services.get(pushService),
+      services.get(accountAttentionController),
+      services.get(inbox),
+      services.get(storedUser),
+    )
   })
   services.lazySingleton(pushPrompt, () => {
     return new PushPrompt(
