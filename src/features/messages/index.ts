@@ -24,3 +24,6 @@ export function shouldPromptForPush(): Promise<boolean> {
   services.load(registerMessageServices)
   return services.get(pushPrompt).shouldPrompt()
 }
+
+/** Brings `openActivityLink`, for the links in loyalty activities. */
+export const loadActivityLinks = () => import('./push/activity-links.ts')

@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest'
+import { settled } from '#core/controller/test-clock.ts'
+import { AccountAttentionController } from '#data/customer/account-attention-controller.ts'
+import { AppBadge } from './app-badge.ts'
+import { openInbox } from './notifications/test-inbox.ts'
+
+test.each([
+  ['authorized', [2, 5]],
+  ['denied', [2]],
+] as const)(
+  'with notifications %s the icon shows %j while mails and notifications come in, and nothing once the customer has left',
+  async (status, shown) => {
+    const { market, user, inbox } = await openInbox()
+    const attention = new AccountAttentionController(market.api, user)
+    const numbers: number[] = []
+    const push = {
+      authorizationStatus: async () => status,
+      setBadge: async (count: number) => void numbers.push(count),
+    }
+    new AppBadge(push, attention, inbox, user)
+    await settled()
+    expect(numbers).toEqual([])
+    await attention.handled({ type: 'refresh' })
+    await settled()
+    await inbox.fetchInAppMessages()
+    await settled()
+    expect(numbers).toEqual(shown)
+    await user.clearLocalUserData()
+    await expect.poll(() => numbers.at(-1)).toBe(0)
+  },
+)

@@ -1,0 +1,77 @@
+import { expect, test } from 'vitest'
+import { MobileInboxController } from './mobile-inbox-controller.ts'
+import { NotificationsAndOffersController } from './notifications-and-offers-controller.ts'
+import { openInbox } from './test-inbox.ts'
+
+test('what the customer reads and deletes is so at once, and stays so however late the service learns it', async () => {
+  const { market, inbox } = await openInbox()
+  await inbox.fetchInAppMessages()
+  expect([inbox.state.messages?.length, inbox.state.unread]).toEqual([10, 3])
+  const [first, second] = inbox.state.messages!
+  market.control.disturb('POST /sandbox/messaging/api/events/*', { delay: 5000 })
+  const reports = [inbox.markMessageOpened(first!), inbox.consumeMessage(second!)]
+  expect(inbox.state.unread).toBe(1)
+  await inbox.fetchInAppMessages()
+  expect(inbox.state.unread).toBe(1)
+  expect(inbox.state.messages).not.toContainEqual(second)
+  await market.clock.advance(5000)
+  await Promise.all(reports)
+  await inbox.fetchInAppMessages()
+  expect(inbox.state.unread).toBe(1)
+})
+
+test('a message comes back when the service hasn’t taken the report', async () => {
+  const { market, inbox } = await openInbox()
+  await inbox.fetchInAppMessages()
+  market.control.disturb('POST /sandbox/messaging/api/events/*', { answer: 500 })
+  const [first] = inbox.state.messages!
+  await Promise.all([inbox.markMessageOpened(first!), inbox.consumeMessage(first!)])
+  expect(inbox.state.messages![0]).toEqual(first)
+  expect(inbox.state.unread).toBe(3)
+})
+
+test('nothing is left of a customer who has gone, whatever still arrives', async () => {
+  const { user, inbox } = await openInbox()
+  inbox.unreadPromptShown = true
+  const late = inbox.fetchInAppMessages()
+  await user.clearLocalUserData()
+  await late
+  expect(inbox.state).toEqual({ messages: null, unread: null })
+  expect(inbox.unreadPromptShown).toBe(false)
+})
+
+test('the only unread message is shown, and counts no more', async () => {
+  const { user, inbox, analytics, reported } = await openInbox('greta@example.com')
+  const home = new MobileInboxController(inbox, user, analytics)
+  await home.handled({ type: 'refresh' })
+  const message = home.state.showMessage!.take()!
+  expect(message.read).toBe(false)
+  await home.handled({ type: 'messageViewed', message })
+  expect(inbox.state.unread).toBe(0)
+  expect(reported()).toEqual(['events/trackInAppOpen'])
+})
+
+test('several unread messages are told of once, and a failed look changes nothing', async () => {
+  const { market, user, inbox, analytics } = await openInbox()
+  const home = new MobileInboxController(inbox, user, analytics)
+  await home.handled({ type: 'refresh' })
+  expect(home.state.showUnreadPrompt!.take()).toBe(3)
+  const homeAnew = new MobileInboxController(inbox, user, analytics)
+  market.control.disturb('GET /sandbox/messaging/*', { answer: 500, times: 1 })
+  for (let time = 0; time < 2; time++) {
+    await homeAnew.handled({ type: 'refresh' })
+    expect([homeAnew.state.showUnreadPrompt, inbox.state.unread]).toEqual([null, 3])
+  }
+})
+
+test('a failed load says so instead of showing an empty notification centre', async () => {
+  const { market, inbox, analytics } = await openInbox()
+  const centre = new NotificationsAndOffersController(inbox, analytics)
+  market.control.disturb('GET /sandbox/messaging/*', { answer: 'garbage', times: 1 })
+  await centre.handled({ type: 'loadNotifications' })
+  expect(centre.state).toMatchObject({ isLoading: false, hasFailed: true })
+  expect(inbox.state.messages).toBeNull()
+  await centre.handled({ type: 'loadNotifications' })
+  expect(centre.state).toMatchObject({ isLoading: false, hasFailed: false })
+  expect(inbox.state.messages).toHaveLength(10)
+})
