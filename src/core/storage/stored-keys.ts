@@ -12,6 +12,8 @@ const ofCustomer = {
   is_token_of_customer: flag,
   filter_params: jsonText,
   favorite_filters_sort_type: text,
+  /** The offers that pages begin with. */
+  last_offers: jsonText,
 } as const
 
 /** Everything that the secured box holds, and in which form. */

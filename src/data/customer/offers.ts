@@ -1,6 +1,7 @@
 import { type Clock, systemClock } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, BadRequestError, NotFoundError, path } from '#core/network/index.ts'
+import type { SecuredStore } from '#core/storage/index.ts'
 import { within } from '#core/timing/index.ts'
 import { list } from '#core/values/index.ts'
 import { NoStoredUserError, type StoredUser } from '#data/customer/stored-user.ts'
@@ -14,6 +15,7 @@ import {
   type SpecialOffer,
   SpecialOfferResponse,
 } from '#data/models/offers.ts'
+import { LastOffers } from './last-offers.ts'
 
 type OfferForAll = PrequalifiedOffer | SpecialOffer
 
@@ -22,24 +24,19 @@ const patience = 5_000
 
 /** What makes a reading cheaper for this customer. Screens do without what can't be loaded, so nothing here fails. */
 export class Offers {
-  /** What was found last. Pages begin with it, so that nothing moves under a finger when they have heard it again. */
-  redeemableOffer: OfferForAll | null = null
-  /** The same. */
-  sessionFeeEligibility: SessionFeeEligibility | null = null
+  /** What pages begin with. */
+  readonly last: LastOffers
   readonly #api: ApiClient
   readonly #user: StoredUser
   readonly #clock: Clock
   /** The newest question for the special offer, while its answer is on the way. */
   #asking: { readonly customerId?: number; readonly answer: Promise<OfferForAll | null> } | null = null
 
-  constructor(api: ApiClient, user: StoredUser, clock = systemClock) {
+  constructor(api: ApiClient, user: StoredUser, store: SecuredStore, clock = systemClock) {
     this.#api = api
     this.#user = user
     this.#clock = clock
-    user.onCustomerGone(() => {
-      this.redeemableOffer = null
-      this.sessionFeeEligibility = null
-    })
+    this.last = new LastOffers(store, user, clock)
   }
 
   /** The one offer that counts with every advisor who takes part in offers. Shares an answer that is on its way. */
@@ -47,18 +44,25 @@ export class Offers {
     const customer = await this.#customer()
     const asking = this.#asking
     const isTheirs = asking && asking.customerId === customer?.id
-    return this.#inTime(isTheirs ? asking.answer : this.#askFor(customer), null)
+    const answer = isTheirs ? asking.answer : this.#askFor(customer)
+    return this.#inTime(
+      answer.catch(() => null),
+      null,
+    )
   }
 
   /** The same for banners. A special offer that the customer has used, or can't use, is none. */
   async fetchRedeemableSpecialOffer(): Promise<OfferForAll | null> {
     // Asked anew each time: the customer may have used it a moment ago.
     const customer = await this.#customer()
-    const offer = await this.#askFor(customer)
-    const canUse = !customer || !offer || offer.isPrequalified || offer.isOfferAssociatedAndNotRewarded
-    // Somebody else may have signed in meanwhile.
-    if ((await this.#customer())?.id === customer?.id) this.redeemableOffer = canUse ? offer : null
-    return this.redeemableOffer
+    try {
+      const offer = await this.#askFor(customer)
+      const canUse = !customer || !offer || offer.isPrequalified || offer.isOfferAssociatedAndNotRewarded
+      await this.last.keep(customer?.id ?? null, { offer: canUse ? offer : null })
+    } catch {
+      // What was known still counts.
+    }
+    return this.last.offer
   }
 
   /** Whether the customer talks without the session's fee. Nobody knows it of a visitor. */
@@ -66,12 +70,12 @@ export class Offers {
     try {
       const id = await this.#user.getStoredUserId()
       const eligibility = await this.#api.get(path`users/${id}/session-fee-eligibility`, SessionFeeEligibility)
-      if ((await this.#user.getStoredUserId()) === id) this.sessionFeeEligibility = eligibility
+      await this.last.keep(id, { sessionFee: eligibility })
     } catch (error) {
       // Where it couldn't be asked, what was known still counts.
-      if (error instanceof NoStoredUserError) this.sessionFeeEligibility = null
+      if (error instanceof NoStoredUserError) await this.last.keep(null, { sessionFee: null })
     }
-    return this.sessionFeeEligibility
+    return this.last.sessionFee
   }
 
   #customer(): Promise<UserAccount | null> {
@@ -79,13 +83,13 @@ export class Offers {
   }
 
   #askFor(customer: UserAccount | null): Promise<OfferForAll | null> {
-    const loading = customer ? this.#offerFor(customer) : this.#api.post('special-offers', {}, SpecialOfferResponse)
-    const answer = loading.catch(() => null)
+    const answer = customer ? this.#offerFor(customer) : this.#api.post('special-offers', {}, SpecialOfferResponse)
     const asking = { customerId: customer?.id, answer }
     this.#asking = asking
-    void answer.then(() => {
+    const forget = () => {
       if (this.#asking === asking) this.#asking = null
-    })
+    }
+    answer.then(forget, forget)
     return answer
   }
 

@@ -24,7 +24,12 @@ export function registerCustomerServices(services: ServiceLocator) {
   })
   services.lazySingleton(loyalty, () => new LoyaltyProgramme(services.get(apiClient), services.get(storedUser)))
   services.lazySingleton(offers, () => {
-    return new Offers(services.get(apiClient), services.get(storedUser), services.get(clock))
+    return new Offers(
+      services.get(apiClient),
+      services.get(storedUser),
+      services.get(securedStore),
+      services.get(clock),
+    )
   })
   services.lazySingleton(countries, () => new Countries(services.get(apiClient), services.get(geoIpClient)))
   services.lazySingleton(phones, () => {

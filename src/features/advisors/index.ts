@@ -22,6 +22,7 @@
  */
 export { OfferBannerCard } from './banners/offer-banner-card.tsx'
 export { WaivedFeeBanner } from './banners/waived-fee-banner.tsx'
+export { WithBanners } from './banners/with-banners.tsx'
 export { AdvisorAvatar } from './cards/advisor-avatar.tsx'
 export { AdvisorCardPlaceholder } from './cards/advisor-card-placeholder.tsx'
 export { AdvisorListingCard } from './cards/advisor-listing-card.tsx'

@@ -11,12 +11,15 @@ export interface OfferBannerState {
 /** Finds the one offer that the customer can use now. */
 export class OfferBannerController extends ScreenController<{ type: 'load' }, OfferBannerState> {
   constructor(offers: Offers) {
-    const show = (offer: typeof offers.redeemableOffer) => ({
-      offerBanner: offer && offerBannerFromOffer(offer),
-    })
-    super(show(offers.redeemableOffer))
+    const found = () => ({ offerBanner: offers.last.offer && offerBannerFromOffer(offers.last.offer) })
+    super(found())
     this.handle({
-      load: latest(async (_, emit) => emit(show(await offers.fetchRedeemableSpecialOffer()))),
+      load: latest(async (_, emit) => {
+        await offers.last.recall()
+        emit(found())
+        await offers.fetchRedeemableSpecialOffer()
+        emit(found())
+      }),
     })
     this.add({ type: 'load' })
   }

@@ -19,13 +19,17 @@ export interface TopicsState {
 /** Reports which topics customers are drawn to, and knows what they hear of the session's fee. */
 export class ExploreController extends ScreenController<ExploreEvent, TopicsState> {
   constructor(offers: Offers, analytics: Analytics) {
-    super({ sessionFeeEligibility: offers.sessionFeeEligibility })
+    super({ sessionFeeEligibility: offers.last.sessionFee })
     this.handle({
       opened: () => {
         analytics.trackEvent('Explore Page Viewed')
         this.add({ type: 'load' })
       },
-      load: latest(async (_, emit) => emit({ sessionFeeEligibility: await offers.fetchSessionFeeEligibility() })),
+      load: latest(async (_, emit) => {
+        await offers.last.recall()
+        emit({ sessionFeeEligibility: offers.last.sessionFee })
+        emit({ sessionFeeEligibility: await offers.fetchSessionFeeEligibility() })
+      }),
       topicTapped: ({ title }) => {
         analytics.trackEvent('Explore Category Clicked', { category: title })
         analytics.trackEvent('Category Clicked', { category: title })

@@ -11,6 +11,7 @@ import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { useNetworkNotices, useWhenOnline } from '#ui/notices/index.ts'
 import { OfferBannerCard } from '../banners/offer-banner-card.tsx'
 import { WaivedFeeBanner } from '../banners/waived-fee-banner.tsx'
+import { WithBanners } from '../banners/with-banners.tsx'
 import { storedFilters } from '../listings/stored-filters.ts'
 import { registerAdvisorsServices } from '../register.ts'
 import { exploreController } from './explore-controller.ts'
@@ -22,6 +23,7 @@ services.load(registerAdvisorsServices)
 services.load(registerExplore)
 
 const moreTopics = 0
+const banners = ['offer', 'sessionFee'] as const
 
 /** Asks what the customer wants advice about. */
 export default function ExploreScreen() {
@@ -52,16 +54,18 @@ export default function ExploreScreen() {
 
   return (
     <TopBarPage title="Get Advice" actions={<SearchActionButton onClick={search} />}>
-      <div className={style.body}>
-        <OfferBannerCard />
-        <WaivedFeeBanner eligibility={eligibility} />
-        <h2 className={style.question}>{'What type of psychic advice are\nyou looking for?'}</h2>
-        <ul className={style.topics}>
-          {topicEntries(services.get(appConfig).topics.mainTopics).map((topic) => (
-            <TopicRow key={topic.id} topic={topic} onTap={() => whenOnline(() => openTopic(topic))} />
-          ))}
-        </ul>
-      </div>
+      <WithBanners kinds={banners}>
+        <div className={style.body}>
+          <OfferBannerCard />
+          <WaivedFeeBanner eligibility={eligibility} />
+          <h2 className={style.question}>{'What type of psychic advice are\nyou looking for?'}</h2>
+          <ul className={style.topics}>
+            {topicEntries(services.get(appConfig).topics.mainTopics).map((topic) => (
+              <TopicRow key={topic.id} topic={topic} onTap={() => whenOnline(() => openTopic(topic))} />
+            ))}
+          </ul>
+        </div>
+      </WithBanners>
     </TopBarPage>
   )
 }

@@ -13,6 +13,7 @@ import { List } from '#ui/lists/list.tsx'
 import { ShimmerLoading } from '#ui/motion/shimmer-loading.tsx'
 import { useNetworkNotices, useReconnection } from '#ui/notices/index.ts'
 import { OfferBannerCard } from '../banners/offer-banner-card.tsx'
+import { WithBanners } from '../banners/with-banners.tsx'
 import { AdvisorCardPlaceholder } from '../cards/advisor-card-placeholder.tsx'
 import { AdvisorListingCard } from '../cards/advisor-listing-card.tsx'
 import { listingCarouselController } from '../cards/listing-carousel-controller.ts'
@@ -27,6 +28,7 @@ services.load(registerAdvisorsServices)
 services.load(registerFavorites)
 
 const source = 'my_favorite_advisors_list'
+const banners = ['offer'] as const
 
 /** The tab with the customer's favorite advisors. */
 export default function FavoriteAdvisorsScreen() {
@@ -48,7 +50,9 @@ export default function FavoriteAdvisorsScreen() {
   }
   return (
     <TopBarPage title="My Favorite Advisors" actions={<SearchActionButton onClick={search} />}>
-      <FavoritesBody />
+      <WithBanners kinds={banners}>
+        <FavoritesBody />
+      </WithBanners>
     </TopBarPage>
   )
 }

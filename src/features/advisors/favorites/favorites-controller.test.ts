@@ -23,7 +23,7 @@ function openTab() {
   const watcher = { watchListingsAvailability: () => {}, stop: () => {}, close: () => {} }
   return new FavoritesController({
     ...{ favorites, user, store, clock },
-    offers: new Offers(api, user),
+    offers: new Offers(api, user, store),
     channels: { createWatcher: () => watcher } as never,
     analytics: { trackEvent: () => {} },
   })

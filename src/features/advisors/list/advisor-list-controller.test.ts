@@ -50,7 +50,7 @@ async function openList(list: Partial<AdvisorListArgs> = {}) {
     {
       ...{ listings, filters, user, topics, clock },
       favorites: new Favorites(api, user),
-      offers: new Offers(api, user),
+      offers: new Offers(api, user, store),
       campaigns: new Campaigns(running, listings, user),
       channels: { createWatcher: () => watcher } as never,
       analytics: { trackEvent: (name) => void reported.push(name) },

@@ -52,7 +52,7 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
         description: topic.description,
         discounts: null,
         filterParams: null,
-        sessionFeeEligibility: services.offers.sessionFeeEligibility,
+        sessionFeeEligibility: services.offers.last.sessionFee,
         isLogged: false,
         listAdvisors: [],
         advisorsCount: 0,
@@ -149,10 +149,11 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
     analytics.trackEvent('Advisor List Viewed', { category: title })
     const customer = await user.getStoredUser()
     const filterParams = await filters.loadFilterParamsFor(customer)
+    await offers.last.recall()
 
     const running = hasDiscounts || campaignGuid ? await campaigns.fetchDiscounts() : null
     const discounts = !campaignGuid || running?.campaignGuid === campaignGuid ? running : null
-    emit.with({ filterParams, discounts, isLogged: !!customer })
+    emit.with({ filterParams, discounts, isLogged: !!customer, sessionFeeEligibility: offers.last.sessionFee })
     if (this.#campaignGuid) {
       const description = discounts?.description || subtitle || ''
       emit.with({ title: (campaignGuid && title) || discounts?.longTitle || this.state.title, description })

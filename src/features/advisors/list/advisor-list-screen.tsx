@@ -13,6 +13,7 @@ import { EmptyResultsView, FailedResultsView } from '#ui/layout/empty-results-vi
 import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { List, type ListHandle } from '#ui/lists/list.tsx'
+import { WithBanners } from '../banners/with-banners.tsx'
 import { AdvisorListingCard } from '../cards/advisor-listing-card.tsx'
 import { countText } from '../cards/card-texts.ts'
 import { listingCarouselController } from '../cards/listing-carousel-controller.ts'
@@ -29,6 +30,7 @@ services.load(registerAdvisorsServices)
 services.load(registerAdvisorList)
 
 const source = 'advisor_list'
+const banners = ['offer', 'sessionFee'] as const
 
 export default function AdvisorListScreen() {
   const navigation = useNavigation()
@@ -114,53 +116,55 @@ export default function AdvisorListScreen() {
       onBack={() => void navigation.back(() => navigation.navigateToRoute('topics'))}
       actions={<SearchActionButton onClick={search} />}
     >
-      <LoadingOverlay isLoading={loading}>
-        <List
-          ref={rows}
-          label={title}
-          className={style.list}
-          rows={hasFailed ? [] : listAdvisors}
-          rowKey={idOf}
-          rowHeight={rowHeight}
-          header={<AdvisorListHeader list={list} />}
-          empty={
-            hasFailed ? (
-              <FailedResultsView onRetry={retry} />
-            ) : (
-              !loading && (
-                <EmptyResultsView
-                  image={noResults}
-                  title="No Advisors Found"
-                  message={'Please try different keywords to find\nadvisors matching your criteria'}
-                />
+      <WithBanners kinds={banners}>
+        <LoadingOverlay isLoading={loading}>
+          <List
+            ref={rows}
+            label={title}
+            className={style.list}
+            rows={hasFailed ? [] : listAdvisors}
+            rowKey={idOf}
+            rowHeight={rowHeight}
+            header={<AdvisorListHeader list={list} />}
+            empty={
+              hasFailed ? (
+                <FailedResultsView onRetry={retry} />
+              ) : (
+                !loading && (
+                  <EmptyResultsView
+                    image={noResults}
+                    title="No Advisors Found"
+                    message={'Please try different keywords to find\nadvisors matching your criteria'}
+                  />
+                )
               )
-            )
-          }
-          footer={
-            !keyword &&
-            !loading &&
-            !hasFailed &&
-            listAdvisors.length > 0 && (
-              <p className={style.shown}>
-                Showing 1-{countText(listAdvisors.length)}
-                {!discounts && ` Of ${countText(state.advisorsCount)}`}
-              </p>
-            )
-          }
-          more={
-            state.showMoreAdvisorButton && !loading && !hasFailed
-              ? {
-                  load: () => controller.add({ type: 'loadMore' }),
-                  isLoading: state.paginationLoading,
-                  hasFailed: state.hasPaginationFailed,
-                  button: 'Show More Advisors',
-                }
-              : undefined
-          }
-        >
-          {drawCard}
-        </List>
-      </LoadingOverlay>
+            }
+            footer={
+              !keyword &&
+              !loading &&
+              !hasFailed &&
+              listAdvisors.length > 0 && (
+                <p className={style.shown}>
+                  Showing 1-{countText(listAdvisors.length)}
+                  {!discounts && ` Of ${countText(state.advisorsCount)}`}
+                </p>
+              )
+            }
+            more={
+              state.showMoreAdvisorButton && !loading && !hasFailed
+                ? {
+                    load: () => controller.add({ type: 'loadMore' }),
+                    isLoading: state.paginationLoading,
+                    hasFailed: state.hasPaginationFailed,
+                    button: 'Show More Advisors',
+                  }
+                : undefined
+            }
+          >
+            {drawCard}
+          </List>
+        </LoadingOverlay>
+      </WithBanners>
     </TopBarPage>
   )
 }

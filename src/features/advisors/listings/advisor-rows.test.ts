@@ -35,7 +35,7 @@ beforeEach(async () => {
   }
   const listings = [20001, 20002].map((id) => new Listing({ id, advisor: { id } as never }))
   rows = new AdvisorRows(
-    { favorites, offers: new Offers(api, user), channels: { createWatcher } as never },
+    { favorites, offers: new Offers(api, user, store), channels: { createWatcher } as never },
     {
       fetchPage: () =>
         new Promise((resolve) => {

@@ -14,7 +14,7 @@ let user: StoredUser
 beforeEach(() => {
   marketplace = new TestMarketplace()
   user = new StoredUser(marketplace.store)
-  offers = new Offers(marketplace.api, user, marketplace.clock)
+  offers = new Offers(marketplace.api, user, marketplace.store, marketplace.clock)
 })
 
 test.each([
@@ -55,7 +55,7 @@ test('what is known of a waived fee stays while it cannot be asked for, until th
   marketplace.control.isOffline = true
   expect(await offers.fetchSessionFeeEligibility()).toBe(known)
   await user.clearLocalUserData()
-  expect(offers.sessionFeeEligibility).toBeNull()
+  expect(offers.last.sessionFee).toBeNull()
 })
 
 test("a page begins with the offer that the one before it has found, but never with another customer's", async () => {
@@ -66,6 +66,34 @@ test("a page begins with the offer that the one before it has found, but never w
   expect(new OfferBannerController(offers).state).toEqual(first.state)
   await user.clearLocalUserData()
   expect(new OfferBannerController(offers).state.offerBanner).toBeNull()
+})
+
+test('pages begin with what was found before a restart, and wait a moment for it where nothing was', async () => {
+  const kinds = ['offer', 'sessionFee'] as const
+  const restart = () => new Offers(marketplace.api, user, marketplace.store, marketplace.clock)
+  await marketplace.signIn()
+  marketplace.control.disturb('GET /api/users/*', { delay: 10_000, times: 1 })
+  let canBegin = false
+  void offers.last.whenKnown(kinds).then(() => {
+    canBegin = true
+  })
+  void offers.fetchSessionFeeEligibility()
+  await marketplace.clock.advance(200)
+  expect(canBegin).toBe(false)
+  await marketplace.clock.advance(200)
+  expect(canBegin).toBe(true)
+
+  const [offer, fee] = [await offers.fetchRedeemableSpecialOffer(), await offers.fetchSessionFeeEligibility()]
+  marketplace.control.isOffline = true
+  const { last } = restart()
+  await last.whenKnown(kinds)
+  expect([last.offer, last.sessionFee]).toEqual([offer, fee])
+  await marketplace.signIn('olivia@example.com')
+  const another = restart()
+  await another.last.recall()
+  expect(another.last.areKnown(kinds)).toBe(false)
+  await user.clearLocalUserData()
+  await expect.poll(() => marketplace.phone.vault.get('last_offers')).toBeNull()
 })
 
 test('what is answered after the customer has left is not kept for the next one', async () => {

@@ -28,7 +28,11 @@ function follow(listing: Listing | number) {
     return watcher
   }
   const services = {
-    ...{ listings: new Listings(api, 'ios'), favorites: new Favorites(api, user), offers: new Offers(api, user) },
+    ...{
+      listings: new Listings(api, 'ios'),
+      favorites: new Favorites(api, user),
+      offers: new Offers(api, user, store),
+    },
     channels: { createWatcher } as never,
   }
   return new LiveListingController(services, listing)

@@ -36,7 +36,7 @@ function open(hasPaymentMethods = async () => true) {
     {
       ...{ listings, user, platform: 'ios', hasPaymentMethods },
       favorites: new Favorites(api, user),
-      offers: new Offers(api, user),
+      offers: new Offers(api, user, store),
       channels: {
         createWatcher: (onChange: typeof tellOf) => {
           tellOf = onChange

@@ -22,7 +22,7 @@ beforeEach(() => {
   services.load((services) => {
     services.lazySingleton(storedUser, () => new StoredUser(store))
     services.factory(offerBannerController, () => {
-      return new OfferBannerController(new Offers(api, new StoredUser(store)))
+      return new OfferBannerController(new Offers(api, new StoredUser(store), store))
     })
   })
 })

@@ -13,7 +13,11 @@ test("the listing's own offer goes first, and is there even if the profile is no
     offer: new ListingOffer({ shortDescription: 'First 5 mins free' }),
   })
   const shows = async (state: object) => {
-    const controller = new AdvisorHeaderDetailController(listings, new Offers(api, new StoredUser(store)), listing)
+    const controller = new AdvisorHeaderDetailController(
+      listings,
+      new Offers(api, new StoredUser(store), store),
+      listing,
+    )
     await expect.poll(() => controller.state).toMatchObject({ isLoading: false, ...state })
   }
   await shows({ offerTitle: 'First 5 mins free', advisorData: { listingId: 20001 } })
