@@ -15,6 +15,7 @@ test('a few letters lead to the advisors of a suggestion, and back to other ones
 
   await page.goBack()
   expect(await field.inputValue()).toBe('Reiki')
+  await page.getByRole('button', { name: 'Reiki', exact: true }).waitFor()
   await field.fill('no such word')
   await page.getByText('No Advisors Found').waitFor()
   await field.fill('tara')

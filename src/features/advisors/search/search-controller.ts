@@ -103,6 +103,8 @@ export class SearchAndSuggestionsController extends ScreenController<SearchEvent
         takeOver((emit) => {
           analytics.trackEvent('Search Result Clicked', { search_type: 'Suggestions' })
           emit({ ...initial, navigateSuggestion: new OneShot(text) })
+          // Whoever comes back finds what goes with it.
+          this.add({ type: 'searched', text })
         }, emit),
     })
   }
