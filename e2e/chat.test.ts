@@ -59,7 +59,7 @@ test('a customer talks over a bad network, adds time, ends the chat and reads it
   await write('And on')
   await button('End Chat').click()
   await page.getByRole('dialog').getByRole('button', { name: 'End Chat' }).click()
-  await page.waitForURL(/transaction/)
+  await page.waitForURL(/feedbackAndReview/)
   expect(await ends()).toHaveLength(1)
 
   await page.goto('/chatTranscript')

@@ -18,6 +18,7 @@ import { cards } from './marketplace/cards.ts'
 import { chats } from './marketplace/chats.ts'
 import { countries } from './marketplace/countries.ts'
 import { showCustomers } from './marketplace/customers-panel.ts'
+import { feedback } from './marketplace/feedback.ts'
 import { graphql } from './marketplace/graphql.ts'
 import { history } from './marketplace/history.ts'
 import { Ledger } from './marketplace/ledger.ts'
@@ -99,6 +100,7 @@ function build(clock: Clock, reset: () => void) {
     lines(ledger),
     graphql(ledger),
     history(ledger),
+    feedback(ledger),
     bestMatch(ledger),
     mail(ledger),
 

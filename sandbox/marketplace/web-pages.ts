@@ -27,7 +27,7 @@ const pages: Record<string, string[]> = {
   ],
   'leaving-feedback': [
     'Leaving Feedback for Advisors',
-    'After a conversation you have 30 days to rate it and to say a few words. Your display name is never shown in full.',
+    'After a conversation you have 7 days to rate it and to say a few words. Your display name is never shown in full.',
     'You can also endorse what an advisor is strong in, such as being insightful or kind. Their profile shows how many customers did.',
   ],
   'satisfaction-guarantee': [

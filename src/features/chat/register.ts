@@ -1,6 +1,6 @@
 import { analytics } from '#core/analytics/index.ts'
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
-import { ApiClient, apiClient, connectivityWatcher, logWriter, path } from '#core/network/index.ts'
+import { ApiClient, apiClient, connectivityWatcher, logWriter } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
 import { pushService } from '#core/push/push-service.ts'
 import { realTime } from '#core/realtime/index.ts'
@@ -11,8 +11,8 @@ import { phones } from '#data/customer/phones.ts'
 import { registerCustomerServices } from '#data/customer/register.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { userAccounts } from '#data/customer/user-accounts.ts'
-import { FeedbackStatus } from '#data/models/session-feedback.ts'
 import { availabilityChannelManager, listings, registerAdvisorsServices } from '#features/advisors/index.ts'
+import { registerHistoryServices, sessionFeedback } from '#features/history/index.ts'
 import { deepLinkRouter } from '#features/links/index.ts'
 import { ChatInitiationController, chatInitiationController } from './connect/chat-initiation-controller.ts'
 import { TextCorrection } from './correction/text-correction.ts'
@@ -30,6 +30,7 @@ import { ChatSessionController, chatSessionController } from './talk/chat-sessio
 export function registerChatServices(services: ServiceLocator) {
   services.load(registerCustomerServices)
   services.load(registerAdvisorsServices)
+  services.load(registerHistoryServices)
   services.load(registerChatSessions)
   services.lazySingleton(transcripts, () => new Transcripts(services.get(apiClient), services.get(storedUser)))
 
@@ -67,9 +68,7 @@ export function registerChatServices(services: ServiceLocator) {
   services.factory(chatSessionController, (live) => {
     return new ChatSessionController(live, {
       sessions: services.get(chatSessionRepository),
-      feedback: {
-        fetchStatus: (_, id) => services.get(apiClient).get(path`0.0.1/chats/${id}/feedback`, FeedbackStatus),
-      },
+      feedback: services.get(sessionFeedback),
       connectivity: services.get(connectivityWatcher),
       notifications: services.get(pushService),
       links: services.get(deepLinkRouter),
