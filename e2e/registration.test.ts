@@ -42,17 +42,27 @@ test('a visitor registers on the way to a page for customers', async () => {
 })
 
 test('a customer who has only a phone and a PIN gets an e-mail and a password', async () => {
+  const signIn = async (pin: string) => {
+    await press('phone number')
+    await field('Phone').fill('(202) 555-0143')
+    await field('PIN').fill(pin)
+    await field('PIN').press('Enter')
+  }
+  const request = page.getByText('Please create an email and a password for your account')
   await page.goto('/auth/signIn')
-  await press('phone number')
-  await field('Phone').fill('(202) 555-0143')
-  await field('PIN').fill('1234')
-  await field('PIN').press('Enter')
+  await signIn('1234')
   await press('Try Again')
   await field('PIN').fill('4321')
   await page.waitForTimeout(500)
   await press('Sign In')
+  await request.waitFor()
 
-  await page.getByText('Please create an email and a password for your account').waitFor()
+  // Whoever ends the app here has left.
+  await page.reload()
+  await page.getByText('Please Sign In Again').waitFor()
+  await press('Sign In')
+  await signIn('4321')
+  await request.waitFor()
   await field('Email').fill('paul@example.com')
   await field('Password').fill('battery staple')
   await field('Password').press('Enter')
