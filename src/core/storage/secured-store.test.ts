@@ -91,11 +91,14 @@ test('a document of another shape counts as absent', async () => {
   expect(await store.read('user', Filter)).toBeNull()
 })
 
-test('an unreachable store fails the call, not those after it', async () => {
+test('what a store refuses fails the call, and counts until the app ends', async () => {
   const vault = new TestVault()
   const store = new SecuredStore(vault)
   vault.set = () => Promise.reject(new Error('No room left'))
   await expect(store.put('token', 'mine')).rejects.toThrow('No room left')
+  expect(await store.read('token')).toBe('mine')
+  expect(await new SecuredStore(vault).read('token')).toBeNull()
+  await store.remove('token')
   expect(await store.read('token')).toBeNull()
 })
 

@@ -13,7 +13,7 @@ import {
 
 /**
  * What must outlive a restart and is nobody else's business, encrypted. An entry that is damaged, or whose key was lost,
- * counts as absent. Only a store that can't be reached fails.
+ * counts as absent. Only a store that can't be reached fails: what it doesn't take still counts until the app ends.
  */
 export class SecuredStore {
   readonly #vault: Vault
@@ -24,6 +24,9 @@ export class SecuredStore {
    * brings a new map, so that whoever is just reading an older entry leaves it in the old one.
    */
   #texts = new Map<StoredKey, string | null>()
+
+  /** What the vault hasn't taken. */
+  readonly #refused = new Map<StoredKey, string>()
 
   constructor(vault: Vault) {
     this.#vault = vault
@@ -85,7 +88,7 @@ export class SecuredStore {
 
   async #textOf(key: StoredKey): Promise<string | null> {
     const texts = this.#texts
-    const known = texts.get(key)
+    const known = this.#refused.get(key) ?? texts.get(key)
     if (known !== undefined) return known
     const sealed = await this.#vault.get(key)
     const cryptoKey = sealed === null ? null : await this.#vault.key()
@@ -97,12 +100,15 @@ export class SecuredStore {
   async #write(key: StoredKey, value: unknown) {
     const texts = this.#texts
     const text = JSON.stringify(value)
+    this.#refused.set(key, text)
     await this.#vault.set(key, await seal(await this.#vault.key(), key, text))
+    this.#refused.delete(key)
     texts.set(key, text)
   }
 
   async #remove(keys: readonly StoredKey[]) {
     const texts = this.#texts
+    for (const key of keys) this.#refused.delete(key)
     await this.#vault.remove(keys)
     for (const key of keys) texts.set(key, null)
   }

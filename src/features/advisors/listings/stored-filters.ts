@@ -31,7 +31,7 @@ export class StoredFilters {
     const sortedBy = await this.loadDefaultListingSort()
     if (!sortedBy) return stored
     const sorted = stored.with({ sortedBy })
-    await this.storeFilterParams(sorted).catch(raiseLater)
+    await this.storeFilterParams(sorted)
     return sorted
   }
 
@@ -39,13 +39,13 @@ export class StoredFilters {
   async loadFilterParamsFor(customer: UserAccount | null): Promise<FilterParams> {
     const stored = await this.loadFilterParams()
     const filter = stored.with({ dealsOnly: !customer?.firstBilledMinuteDate })
-    // Where nothing more can be stored, advisors can still be looked at.
-    if (!filter.equals(stored)) await this.storeFilterParams(filter).catch(raiseLater)
+    if (!filter.equals(stored)) await this.storeFilterParams(filter)
     return filter
   }
 
+  /** Where nothing more can be stored, advisors can still be looked at. */
   storeFilterParams(filter: FilterParams): Promise<void> {
-    return this.#store.put('filter_params', filter)
+    return this.#store.put('filter_params', filter).catch(raiseLater)
   }
 
   /** Those offered now. While the marketplace hangs, the app's own stand in for them. */
