@@ -1,8 +1,10 @@
+import { readFileSync } from 'node:fs'
 import { resolve } from 'node:path'
 import { getRequestListener } from '@hono/node-server'
 import react from '@vitejs/plugin-react'
 import type { PreviewServer, ViteDevServer } from 'vite'
 import { defineConfig } from 'vitest/config'
+import { earlyRequests } from './build/early-requests.ts'
 import { createSandbox } from './sandbox/index.ts'
 
 /** The local marketplace lives in the same process as the app's server, in development and in the preview. */
@@ -19,13 +21,18 @@ function withSandbox(server: ViteDevServer | PreviewServer) {
 
 /** A deployment packages its own: see config/README.md. */
 const configuration = resolve(process.env.VIXO_CONFIG ?? 'config/app_config_production.json')
+const { remoteConfigURL } = JSON.parse(readFileSync(configuration, 'utf8')).services
 
 /** Only what is stuck should fail: a busy machine may be many times slower than this one. */
 const patience = { expect: { poll: { timeout: 20_000 } }, testTimeout: 120_000, hookTimeout: 120_000 }
 
 export default defineConfig({
   resolve: { alias: [{ find: /^#packaged-config/, replacement: configuration }] },
-  plugins: [react(), { name: 'sandbox', configureServer: withSandbox, configurePreviewServer: withSandbox }],
+  plugins: [
+    react(),
+    earlyRequests(remoteConfigURL),
+    { name: 'sandbox', configureServer: withSandbox, configurePreviewServer: withSandbox },
+  ],
   server: { host: '127.0.0.1' },
   preview: { host: '127.0.0.1' },
   test: {

@@ -22,11 +22,12 @@ console.log(`\nIn Chromium, with the processor slowed ${slowdown} times:\n`)
 const browser = await chromium.launch(findBrowser())
 
 async function onPhone(baseURL: string, measure: MeasureApp) {
-  const page = await browser.newPage({ baseURL, viewport: { width: 390, height: 844 } })
-  const protocol = await page.context().newCDPSession(page)
+  const phone = await browser.newContext({ baseURL, viewport: { width: 390, height: 844 } })
+  const page = await phone.newPage()
+  const protocol = await phone.newCDPSession(page)
   await protocol.send('Emulation.setCPUThrottlingRate', { rate: slowdown })
   for (const [what, result] of Object.entries(await measure(page))) console.log(what.padEnd(58), result)
-  await page.context().close()
+  await phone.close()
 }
 
 const app = await preview({ preview: { port: 0 } })

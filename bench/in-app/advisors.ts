@@ -3,7 +3,8 @@ import type { MeasureApp } from '../bench.ts'
 const measureTopic: MeasureApp = async (page) => {
   await page.goto('/topics')
   await page.getByRole('button', { name: 'Psychic Readings' }).waitFor()
-  await page.waitForLoadState('networkidle')
+  // As long as somebody reads before the first tap.
+  await page.waitForTimeout(2000)
 
   /** Taps a topic, and waits until the first advisor is painted. */
   const openTopic = (name: string) =>

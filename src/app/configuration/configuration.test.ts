@@ -3,9 +3,10 @@ import { expect, test, vi } from 'vitest'
 import { TestClock } from '#core/controller/test-clock.ts'
 import { AppConfig } from '#data/models/app-config.ts'
 import { createSandbox } from '#sandbox'
-import { loadAppConfig, loadDeepLinkConfig, loadMarketingCampaigns, remoteEntries } from './load-configuration.ts'
+import { loadAppConfig, loadDeepLinkConfig, loadMarketingCampaigns } from './load-configuration.ts'
 import { RemoteConfigClient, type RemoteConfigService } from './remote-config.ts'
 import { RemoteConfigFiles } from './remote-config-files.ts'
+import { remoteEntries } from './remote-entries.ts'
 
 const read = (file: string) => readFileSync(`config/${file}`, 'utf8')
 const remoteWith = (entries: Record<string, string>) =>

@@ -4,14 +4,7 @@ import { AppConfig } from '#data/models/app-config.ts'
 import { DeepLinks, type MarketingCampaign, MarketingCampaigns } from '#data/models/remote-content.ts'
 import packaged from '#packaged-config?raw'
 import type { RemoteConfigClient } from './remote-config.ts'
-
-/** The one that this build is for. */
-export const environment = 'production'
-const configurationEntry = `app_configuration_${environment}`
-const deepLinksEntry = `deeplinks_${environment}`
-const campaignsEntry = `campaign_${environment}`
-
-export const remoteEntries = [configurationEntry, deepLinksEntry, campaignsEntry]
+import { campaignsEntry, configurationEntry, deepLinksEntry } from './remote-entries.ts'
 
 /** A configuration's JSON. Addresses may stand there relative to the app's own: here they become whole. */
 const parse = (text: string): unknown =>

@@ -1,8 +1,7 @@
 import type { RemoteConfigService } from './remote-config.ts'
+import { copyName, isFresh } from './remote-entries.ts'
 
-const shortestInterval = 10 * 60_000
 const longestFetch = 60_000
-const key = 'remote_config'
 
 interface Copy {
   fetchedAt: number
@@ -17,11 +16,10 @@ export class RemoteConfigFiles implements RemoteConfigService {
   ) {}
 
   async fetch() {
-    const age = Date.now() - (this.#copy()?.fetchedAt ?? 0)
-    if (age >= 0 && age < shortestInterval) return
+    if (isFresh(localStorage.getItem(copyName))) return
     const entries = await Promise.all(this.names.map(async (name) => [name, await this.#fetchEntry(name)]))
     const copy: Copy = { fetchedAt: Date.now(), entries: Object.fromEntries(entries) }
-    localStorage.setItem(key, JSON.stringify(copy))
+    localStorage.setItem(copyName, JSON.stringify(copy))
   }
 
   async read(entry: string) {
@@ -38,7 +36,7 @@ export class RemoteConfigFiles implements RemoteConfigService {
 
   #copy(): Copy | null {
     try {
-      return JSON.parse(localStorage.getItem(key) ?? 'null')
+      return JSON.parse(localStorage.getItem(copyName) ?? 'null')
     } catch {
       return null
     }

@@ -13,15 +13,14 @@ import { logOut } from '#features/account/index.ts'
 import { OccludedAreasContext } from '#ui/fields/occluded-area.tsx'
 import { closeKeyboardOnTaps, keepFieldsFromZooming } from '#ui/touch/keyboard.ts'
 import {
-  environment,
   loadAppConfig,
   loadDeepLinkConfig,
   loadMarketingCampaigns,
   loadServiceSettings,
-  remoteEntries,
 } from '../configuration/load-configuration.ts'
 import { RemoteConfigClient } from '../configuration/remote-config.ts'
 import { RemoteConfigFiles } from '../configuration/remote-config-files.ts'
+import { environment, remoteEntries } from '../configuration/remote-entries.ts'
 import { AppLifecycle } from '../lifecycle/app-lifecycle.tsx'
 import { appLifecycleCoordinatorController } from '../lifecycle/app-lifecycle-coordinator-controller.ts'
 import { followScreens, openNavigation } from '../root/navigation.ts'

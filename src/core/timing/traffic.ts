@@ -29,6 +29,8 @@ export class Traffic {
       await new Promise((resolve) => setTimeout(resolve, 20))
       if (this.#underWay > 0) busyAt = performance.now()
     }
+    // Measurements find the end of the start by it.
+    performance.mark('calm')
   }
 }
 

@@ -33,12 +33,12 @@ export default function ExploreScreen() {
   const whenOnline = useWhenOnline()
   useNetworkNotices()
   useReturn(() => controller.add({ type: 'load' }))
-  // The next tap opens a list. By then it has its screen, and its filter is written down.
+  // The next tap opens a list, and may come soon. By then it has its screen, and its filter is written down.
   const prepareList = useCallback(async () => {
     await loadScreen(navigation.routes.advisorsListBottomNav)
     await services.get(storedFilters).loadFilterParamsFor(await services.get(storedUser).getStoredUser())
   }, [navigation])
-  useAfterFirstPaint(prepareList)
+  useAfterFirstPaint(prepareList, true)
 
   const openTopic = ({ id, title }: TopicEntry) => {
     controller.add({ type: 'topicTapped', title })

@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest'
+import { mostForHome } from '../build/early-requests.ts'
+import { sizeOfStart } from './first-screen.ts'
+import { app, page, phone } from './journey.ts'
+
+test('home starts with little JavaScript', async () => {
+  await app.signIn(phone, 'customer@example.com')
+  expect(await sizeOfStart(page, '/home')).toBeLessThan(mostForHome)
+})
+
+test('a screen and the configuration are asked for before the first script has come', async () => {
+  const asked: string[] = []
+  page.on('request', (request) => asked.push(request.url()))
+  let letFirstScriptLoad = () => {}
+  const isFree = new Promise<void>((resolve) => {
+    letFirstScriptLoad = resolve
+  })
+  await page.route('**/assets/index-*.js', async (route) => {
+    await isFree
+    await route.continue()
+  })
+  await page.goto('/topics/advisorsListBottomNav/categorySearch/195', { waitUntil: 'commit' })
+  for (const file of [/search-screen-.*\.js$/, /search-screen-.*\.css$/, /app_configuration_production$/])
+    await expect.poll(() => asked.filter((address) => file.test(address))).toHaveLength(1)
+  letFirstScriptLoad()
+  await page.getByRole('textbox').waitFor()
+  expect(asked.filter((address) => /search-screen/.test(address))).toHaveLength(2)
+})
