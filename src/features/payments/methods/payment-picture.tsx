@@ -20,10 +20,14 @@ export function PaymentPicture({ of: { chargeAccountType, creditCardType, isPrim
     )
   if (chargeAccountType === 'paypal') return <CardPicture brand="payPal" isDefault={isPrimary} />
   const brand = creditCardTypeNamed(creditCardType)
-  return (
-    // Beside it stand only the card's last digits.
-    <span role="img" aria-label={CreditCardType.of(brand).label || 'Card'}>
-      <CardPicture brand={brand} isDefault={isPrimary} />
+  const picture = <CardPicture brand={brand} isDefault={isPrimary} />
+  // Beside a stored card's stand only its last digits.
+  const { label } = CreditCardType.of(brand)
+  return label ? (
+    <span role="img" aria-label={label}>
+      {picture}
     </span>
+  ) : (
+    picture
   )
 }

@@ -1,0 +1,73 @@
+import { expect, test } from 'vitest'
+import { app, page, phone } from './journey.ts'
+
+const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
+
+/** The payments that the marketplace has booked, with the balance after each. */
+const payments = async () =>
+  (await app.control('GET ')).reports
+    .filter(({ service, name }: { service: string; name: string }) => service === 'ledger' && name.includes(' adds $'))
+    .map(({ name, content }: { name: string; content: { balance: number } }) => [
+      name.split(' adds ')[1],
+      content.balance,
+    ])
+
+async function addFunds(amount: string) {
+  await page.getByLabel('Amount').fill(amount)
+  await button('Add funds').click()
+}
+
+test('a new card pays once for each tap, also when the answer to a payment is lost', async () => {
+  await app.signIn(phone, 'customer@example.com')
+  await phone.clock.install()
+  await page.goto('/account/addFunds')
+  await page.getByLabel('Amount').fill('25')
+  await button('Change').click()
+  await button('Credit or Debit Card').click()
+
+  const form = page.frameLocator('iframe[title="Card"]')
+  for (const [label, text] of [
+    ['Card Holder', 'Clara Winter'],
+    ['Card Number', '5454 5454 5454 5454'],
+    ['MM', '09'],
+    ['YY', '31'],
+    ['CVV', '123'],
+    ['Zip Code', '00000'],
+  ] as const)
+    await form.getByLabel(label).fill(text)
+  await form.getByLabel('Country').selectOption('US')
+  await form.getByRole('button', { name: 'Add Card' }).click()
+  await button('Ok').click()
+  await form.getByLabel('Zip Code').fill('97201')
+  await form.getByRole('button', { name: 'Add Card' }).click()
+
+  await page.waitForURL('**/account/addFunds')
+  await button('Add funds').dblclick()
+  await expect.poll(payments).toEqual([['$25.00', 49.5]])
+
+  await page.goto('/account/addFunds')
+  await app.control('POST /disturbances', { call: 'POST /api/users/*/balance', answer: 'lost', times: 1 })
+  await addFunds('30')
+  await expect.poll(payments).toHaveLength(2)
+  await page.clock.fastForward(60_000)
+  await page.getByText('Your payment has arrived.').waitFor()
+  expect(await payments()).toEqual([
+    ['$25.00', 49.5],
+    ['$30.00', 79.5],
+  ])
+})
+
+test('a customer turns back at PayPal, comes again, and pays with it', async () => {
+  await app.signIn(phone, 'greta@example.com')
+  await page.goto('/account/addFunds')
+  await button('Add').click()
+  for (const answer of ['Cancel and return to Vixo', 'Agree and Continue']) {
+    await button('PayPal').click()
+    const [payPal] = await Promise.all([phone.waitForEvent('page'), button('Continue to PayPal').click()])
+    await payPal.getByRole('button', { name: answer }).click()
+    await payPal.waitForEvent('close')
+  }
+  await page.waitForURL('**/account/addFunds')
+  await addFunds('5')
+  await expect.poll(payments).toEqual([['$5.00', 6.99]])
+})
