@@ -1,7 +1,7 @@
 import close from '@material-symbols/svg-400/rounded/close.svg?raw'
 import { useReactions, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
-import { useBackHandler, useController, useNavigation, usePage } from '#core/navigation/index.ts'
+import { useBackHandler, useController, useNavigation, usePage, useReturn } from '#core/navigation/index.ts'
 import type { OfferBanner } from '#data/models/offers.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { IconButton } from '#ui/controls/icon-button.tsx'
@@ -42,6 +42,7 @@ export default function AddFundsScreen() {
   })
   const isCharging = useScreenState(services.get(funds))
   useBackHandler(() => false, isCharging)
+  useReturn(() => state.step === 'failed' && controller.add({ type: 'opened' }))
 
   const pageBelow = navigation.pages[navigation.pages.indexOf(page) - 1]
   const choice = {

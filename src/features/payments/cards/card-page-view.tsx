@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { useReactions, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
-import { type Page, useController, useNavigation, usePage } from '#core/navigation/index.ts'
+import { type Page, useController, useNavigation, usePage, useReturn } from '#core/navigation/index.ts'
 import { FailedResultsView } from '#ui/layout/empty-results-view.tsx'
 import { FormPage } from '#ui/layout/form-page.tsx'
 import { showLostOffer } from '../lost-offer.ts'
@@ -37,6 +37,7 @@ interface Props {
 export function CardPage({ title, controller, actions, children }: Props) {
   const navigation = useNavigation()
   const { step, isSaving } = useScreenState(controller)
+  useReturn(() => step === 'failed' && controller.add({ type: 'opened' }))
   return (
     <FormPage
       title={title}

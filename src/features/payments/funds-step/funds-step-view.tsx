@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useId, useRef } from 'react'
 import { useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
-import { useBackHandler } from '#core/navigation/index.ts'
+import { useBackHandler, useReturn } from '#core/navigation/index.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { RadioRow } from '#ui/controls/choice-rows.tsx'
 import { AmountField } from '#ui/fields/amount-field.tsx'
@@ -33,6 +33,7 @@ export function FundsStepView({ controller, isChat, source, children, buttons }:
   const state = useScreenState(controller)
   const isCharging = useScreenState(services.get(funds))
   useBackHandler(() => false, isCharging)
+  useReturn(() => state.step === 'failed' && controller.add({ type: 'opened' }))
   if (state.step === 'loading') return <LoadingResultsView />
   if (state.step === 'failed') return <FailedResultsView onRetry={() => controller.add({ type: 'opened' })} />
   return (
