@@ -1,4 +1,4 @@
-import { beforeEach, test } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { app, page, phone } from './journey.ts'
 
 const button = (name: string | RegExp) => page.getByRole('button', { name })
@@ -52,5 +52,18 @@ test('who has neither a phone nor a card gets both on the way to a call, which r
   await card.getByRole('button', { name: 'CallButton' }).click()
   await page.getByLabel('Phone').fill('2025550199')
   await button('Continue').click()
-  await page.getByRole('heading', { name: 'Select Your Payment Method' }).waitFor()
+  await button('Credit or Debit Card').click()
+  const form = page.frameLocator('[title="Card"]')
+  const fields = { 'Card Holder': 'Greta', 'Card Number': '4242424242424242', MM: '12', YY: '30', CVV: '123' }
+  for (const [name, text] of Object.entries(fields)) await form.getByPlaceholder(name).fill(text)
+  await form.getByRole('combobox').selectOption('US')
+  await form.getByPlaceholder('Zip Code').fill('10001')
+  await form.getByRole('button', { name: 'Add Card' }).click()
+
+  await button('Call Now').click()
+  await button(/Begin Call/).click()
+  await page.getByRole('heading', { name: 'Please wait for the advisor to join the call.' }).waitFor()
+  expect((await reportsOf('phone calls')).map(({ name }: { name: string }) => name)).toEqual(['Rings +12025550199'])
+  await button('Close').click()
+  await page.getByRole('heading', { name: 'Psychic Readings', level: 1 }).waitFor()
 })
