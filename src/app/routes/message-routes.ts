@@ -44,8 +44,12 @@ export const messageRoutes = {
   rewards: { path: '/rewards', homeAfterLink: true, load: forCustomers(unbuilt) },
 
   feedbackCenter: { path: '/feedbackCenter', load: forCustomers(unbuilt) },
-  feedbackAndReview: { path: '/feedbackAndReview', extra: needed<FeedbackReviewArgs>(), load: forCustomers(unbuilt) },
-  feedbackTips: { path: '/feedbackTips', load: unbuilt },
+  feedbackAndReview: {
+    path: '/feedbackAndReview',
+    extra: optional<FeedbackReviewArgs>(),
+    load: forCustomers(() => import('#features/history/rating/leave-feedback-screen.tsx')),
+  },
+  feedbackTips: { path: '/feedbackTips', load: () => import('#features/history/rating/feedback-tips-screen.tsx') },
 
   transaction: { path: '/transaction', still: true, load: forCustomers(unbuilt) },
   transactionDetails: {

@@ -4,7 +4,7 @@ import style from './form-page.module.css'
 import { LoadingOverlay } from './loading-overlay.tsx'
 import { TopBarPage } from './top-bar-page.tsx'
 
-interface Props extends Pick<ComponentProps<typeof AppTopBar>, 'title' | 'onBack' | 'actions'> {
+interface Props extends Pick<ComponentProps<typeof AppTopBar>, 'title' | 'onBack' | 'backIcon' | 'actions'> {
   /** Covers everything below the top bar. */
   isLoading?: boolean
   children?: ReactNode

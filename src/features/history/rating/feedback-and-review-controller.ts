@@ -1,0 +1,126 @@
+import type { Analytics } from '#core/analytics/index.ts'
+import { OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
+import { Token } from '#core/locator/service-locator.ts'
+import { ApiError } from '#core/network/index.ts'
+import type { SecuredStore } from '#core/storage/index.ts'
+import type { FeedbackReviewArgs } from '#data/feedback-review-args.ts'
+import type { SessionFeedback } from './session-feedback.ts'
+
+/** What a low rating is about. It only steers the form. */
+export type FeedbackIssue = 'technical' | 'advisor'
+
+export type FeedbackAndReviewEvent =
+  | { type: 'selectStar'; rating: number }
+  | { type: 'selectIssue'; issue: FeedbackIssue }
+  | { type: 'submitFeedback'; message: string }
+  /** The customer has read the thanks. */
+  | { type: 'done' }
+
+export interface FeedbackAndReviewState {
+  /** The stars, 0 for none. */
+  readonly rating: number
+  readonly issue: FeedbackIssue | null
+  readonly isLoading: boolean
+  /** The marketplace takes no rating of this session, until something else is chosen. */
+  readonly isRefused: boolean
+  readonly error: OneShot<unknown> | null
+  /** The rating that the marketplace has. */
+  readonly completed: number | null
+  /** The customer leaves, with the question whether to ask for a review in the store. */
+  readonly navigateToTransactionsHistory: OneShot<boolean> | null
+}
+
+/** From so many stars on nothing has to be explained. */
+const leastGoodRating = 3
+/** By the number of five-star ratings that this installation has given. */
+const timesToAskForReview = [1, 6]
+
+export const canComment = ({ rating, issue }: FeedbackAndReviewState) =>
+  rating >= leastGoodRating || (rating > 0 && issue !== null)
+
+export const canSubmit = (state: FeedbackAndReviewState) => canComment(state) && !state.isRefused && !state.isLoading
+
+export const asksForIssue = ({ rating }: FeedbackAndReviewState) => rating > 0 && rating < leastGoodRating
+
+interface Services {
+  readonly feedback: SessionFeedback
+  readonly store: SecuredStore
+  readonly analytics: Analytics
+}
+
+/** The rating of one conversation. */
+export class FeedbackAndReviewController extends ScreenController<FeedbackAndReviewEvent, FeedbackAndReviewState> {
+  readonly #services: Services
+  readonly #args: FeedbackReviewArgs
+  /** An earlier try got no answer, so it may have arrived. */
+  #mayHaveArrived = false
+
+  constructor(services: Services, args: FeedbackReviewArgs) {
+    super({
+      rating: 0,
+      issue: null,
+      isLoading: false,
+      isRefused: false,
+      error: null,
+      completed: null,
+      navigateToTransactionsHistory: null,
+    })
+    this.#services = services
+    this.#args = args
+    this.handle({
+      selectStar: ({ rating }, emit) => emit.with({ rating, isRefused: false }),
+      selectIssue: ({ issue }, emit) => emit.with({ issue, isRefused: false }),
+      submitFeedback: whenIdle(async ({ message }, emit) => {
+        if (!canSubmit(this.state)) return
+        emit.with({ isLoading: true })
+        try {
+          const completed = await this.#submit(this.state.rating, message)
+          services.analytics.trackEvent('Feedback Submitted', { stars: completed.toFixed(1) })
+          emit.with({ isLoading: false, completed })
+        } catch (error) {
+          emit.with({ isLoading: false, error: new OneShot(error), isRefused: isRefusal(error) })
+          if (!(error instanceof ApiError)) throw error
+        }
+      }),
+      done: whenIdle(async (_, emit) => {
+        if (this.state.completed === null) return
+        emit.with({ navigateToTransactionsHistory: new OneShot(await this.#isTimeForReview(this.state.completed)) })
+      }),
+    })
+  }
+
+  /** Answers with the stars that the marketplace has. */
+  async #submit(rating: number, message: string): Promise<number> {
+    const { feedback } = this.#services
+    const { conversationType, sessionId } = this.#args
+    try {
+      await feedback.submitSessionReview(conversationType, sessionId, rating, message)
+      return rating
+    } catch (error) {
+      if (isRefusal(error) && this.#mayHaveArrived) {
+        const { status, rating: stored } = await feedback.fetchStatus(conversationType, sessionId)
+        if (!status.includes('ELIGIBLE')) return stored ?? rating
+      }
+      this.#mayHaveArrived ||= !isRefusal(error)
+      throw error
+    }
+  }
+
+  /** Nobody has to wait for a damaged counter. */
+  async #isTimeForReview(rating: number) {
+    if (rating < 5) return false
+    try {
+      const count = await this.#services.store.update('conversation_count', (count) => (count ?? 0) + 1)
+      return timesToAskForReview.includes(count)
+    } catch {
+      return false
+    }
+  }
+}
+
+/** The marketplace has read the rating and doesn't take it. */
+export const isRefusal = (error: unknown) => error instanceof ApiError && error.code >= 400 && error.code < 500
+
+export const feedbackAndReviewController = new Token<FeedbackAndReviewController, [args: FeedbackReviewArgs]>(
+  'FeedbackAndReviewController',
+)

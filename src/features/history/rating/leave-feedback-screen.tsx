@@ -1,0 +1,119 @@
+import arrowBack from '@material-symbols/svg-400/rounded/arrow_back.svg?raw'
+import close from '@material-symbols/svg-400/rounded/close.svg?raw'
+import { useEffect } from 'react'
+import { useReactions, useScreenState } from '#core/controller/index.ts'
+import { services } from '#core/locator/service-locator.ts'
+import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
+import { requestStoreReview } from '#core/platform/index.ts'
+import { TapThrottle } from '#core/timing/index.ts'
+import { serviceSettings } from '#data/configuration.ts'
+import type { FeedbackReviewArgs } from '#data/feedback-review-args.ts'
+import { Button } from '#ui/controls/button.tsx'
+import { ChoiceChips } from '#ui/controls/chips.tsx'
+import { StarRow } from '#ui/controls/stars.tsx'
+import { showErrorDialog, showFailure } from '#ui/dialogs/index.ts'
+import { Form } from '#ui/fields/form.tsx'
+import { CommentField } from '#ui/fields/text-area.tsx'
+import { FormPage } from '#ui/layout/form-page.tsx'
+import { AnimatedReveal } from '#ui/motion/animated-reveal.tsx'
+import { registerHistoryScreens } from '../register-screens.ts'
+import {
+  asksForIssue,
+  canComment,
+  canSubmit,
+  type FeedbackAndReviewController,
+  type FeedbackIssue,
+  feedbackAndReviewController,
+  isRefusal,
+} from './feedback-and-review-controller.ts'
+import { FeedbackLinks } from './feedback-links.tsx'
+import style from './leave-feedback-screen.module.css'
+import { ThankYouView } from './thank-you-view.tsx'
+import { TipsButton } from './tips-button.tsx'
+
+services.load(registerHistoryScreens)
+
+const issues: { value: FeedbackIssue; label: string }[] = [
+  { value: 'technical', label: 'Technical issue' },
+  { value: 'advisor', label: 'Advisor issue' },
+]
+
+/** The customer rates a conversation that is over. */
+export default function LeaveFeedbackScreen() {
+  const navigation = useNavigation()
+  const { extra: args } = usePage('feedbackAndReview')
+  useEffect(() => {
+    // Opened by its address alone, which names no conversation.
+    if (!args) void navigation.replace('feedbackCenter')
+  }, [args, navigation])
+  return args && <Rating args={args} />
+}
+
+function Rating({ args }: { args: FeedbackReviewArgs }) {
+  const navigation = useNavigation()
+  const page = usePage()
+  const controller = useController(feedbackAndReviewController, undefined, args)
+  const isCompleted = useScreenState(controller, ({ completed }) => completed !== null)
+
+  useReactions(controller, ({ error, navigateToTransactionsHistory }) => {
+    error?.take((error) => {
+      if (isRefusal(error)) {
+        void showErrorDialog(page, 'It seems you already exceeded the rating limit, try again later.')
+      } else void showFailure(page, error)
+    })
+    navigateToTransactionsHistory?.take((isTimeForReview) => {
+      if (isTimeForReview) void requestStoreReview(services.get(serviceSettings).phoneServicesURL).catch(() => {})
+      // In place of all pages: the way back must not lead to the thanks.
+      navigation.navigateToRoute('transaction')
+    })
+  })
+
+  if (isCompleted) return <ThankYouView onDone={() => controller.add({ type: 'done' })} />
+  return <RatingForm controller={controller} advisorName={args.advisorName} />
+}
+
+interface FormProps {
+  controller: FeedbackAndReviewController
+  advisorName: string
+}
+
+function RatingForm({ controller, advisorName }: FormProps) {
+  const navigation = useNavigation()
+  const taps = usePage().keep(TapThrottle, () => new TapThrottle())
+  const state = useScreenState(controller)
+  const submit = ({ comment = '' }: Record<string, string>) =>
+    taps.run(() => controller.add({ type: 'submitFeedback', message: canComment(state) ? comment : '' }))
+  return (
+    <FormPage
+      title="Leave Feedback"
+      backIcon={state.rating > 0 ? close : arrowBack}
+      onBack={() => void navigation.back()}
+      actions={<TipsButton />}
+      isLoading={state.isLoading}
+    >
+      <Form className={style.form} onSubmit={submit}>
+        <h2 className={style.question}>{`How was your conversation with\n${advisorName}?`}</h2>
+        <StarRow rating={state.rating} onRate={(rating) => controller.add({ type: 'selectStar', rating })} />
+        <AnimatedReveal isVisible={asksForIssue(state)}>
+          <div className={style.issues}>
+            <ChoiceChips
+              label="What went wrong"
+              options={issues}
+              value={state.issue ?? undefined}
+              onChoose={(issue) => controller.add({ type: 'selectIssue', issue })}
+            />
+          </div>
+        </AnimatedReveal>
+        <AnimatedReveal isVisible={canComment(state)}>
+          <div className={style.comment}>
+            <CommentField label="Feedback" name="comment" />
+          </div>
+        </AnimatedReveal>
+        <Button type="submit" disabled={!canSubmit(state)}>
+          Submit Feedback
+        </Button>
+      </Form>
+      <FeedbackLinks />
+    </FormPage>
+  )
+}
