@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react'
 import { FailureGuard, NavigationContext, type PageStack, PageStackView } from '#core/navigation/index.ts'
-import { useAfterFirstPaint } from '#ui/after-first-paint.ts'
 import { AppDialogs, PageDialogs } from '#ui/dialogs/index.ts'
 import { SnackBarHost } from '#ui/notices/index.ts'
 import { MainShell } from '../shell/main-shell.tsx'
@@ -13,12 +12,8 @@ interface Props {
   children?: ReactNode
 }
 
-/** A weight that is loaded for its first text lets that text jump. */
-const loadFonts = () => Promise.all([...document.fonts].map((font) => font.load()))
-
 /** The whole app: a phone on a phone, and a column as wide as one on a wide window. */
 export function RootView({ navigation, children }: Props) {
-  useAfterFirstPaint(loadFonts)
   return (
     <div className={style.app}>
       <NavigationContext value={navigation}>

@@ -35,6 +35,7 @@ export async function start(root: Root) {
   const navigation = openNavigation()
   // A screen that can't be loaded says so in its page's place.
   const firstScreen = loadScreen(navigation.top.route).catch(() => {})
+  loadFonts()
   const settings = loadServiceSettings()
   const remote = new RemoteConfigClient(new RemoteConfigFiles(settings.remoteConfigURL, remoteEntries))
   const store = new SecuredStore(phone.vault)
@@ -99,6 +100,12 @@ async function endLeftOverChat(store: SecuredStore) {
   const { registerChatSessions, unfinishedChats } = await import('#features/chat/index.ts')
   services.load(registerChatSessions)
   await services.get(unfinishedChats).finishLeftOver()
+}
+
+/** A font that is asked for by its first text lets that text appear in another one, and jump. */
+function loadFonts() {
+  // Without them the phone's own letters stay.
+  for (const font of document.fonts) font.load().catch(() => {})
 }
 
 /** The browser's tabs share the customer. When one lets the customer go, the others mustn't show them any longer. */

@@ -58,7 +58,7 @@ export class Phones {
     if (chosen) return chosen
     const phone = await this.fetchPrimaryPhone()
     const dialCode = phone?.countryCode ?? ''
-    const { parsePhoneNumberFromString } = await import('libphonenumber-js/min')
+    const { parsePhoneNumberFromString } = await import('../phone-number-parser.ts')
     const parsed = parsePhoneNumberFromString(`+${dialCode}${phone?.number ?? ''}`)
     return parsed?.country ?? dialCodes.find((country) => country.dialCode === `+${dialCode}`)?.code ?? 'US'
   }

@@ -146,7 +146,7 @@ export function List<Row>({
           }}
         </Virtualizer>
       </CountContext>
-      {footer}
+      {footer && <div className={style.footer}>{footer}</div>}
       {more && <ListEnd more={more} lastRow={rows.length ? rowKey(rows.at(-1)!) : undefined} />}
     </RefreshableScroller>
   )

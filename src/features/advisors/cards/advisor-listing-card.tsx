@@ -43,6 +43,8 @@ interface Props extends CardProps {
 export const AdvisorListingCard = memo(
   ({ listing, actions, offerTitle, showLikeButton, promotion, isInCarousel }: Props) => {
     const { advisor, status, lifetimeTransactionCount } = listing
+    // A row has a title of its own; a list has that of its page.
+    const Name = isInCarousel ? 'h3' : 'h2'
     return (
       <article ref={useSeen(listing, actions)} className={style.card} data-carousel={isInCarousel}>
         <div className={style.top}>
@@ -56,11 +58,11 @@ export const AdvisorListingCard = memo(
             <div className={style.head}>
               <div className={style.who}>
                 {status && <p className={style.status}>{AdvisorStatus.of(status).text.toUpperCase()}</p>}
-                <h3 className={style.name}>
+                <Name className={style.name}>
                   <button type="button" onClick={() => actions.open(listing)}>
                     <span>{capitaliseName(advisor?.name) || 'Advisor'}</span>
                   </button>
-                </h3>
+                </Name>
                 <p className={style.small}>{countText(lifetimeTransactionCount)} readings</p>
               </div>
               {showLikeButton && (

@@ -55,6 +55,7 @@ export default function SearchScreen() {
       onBack={() => void navigation.back()}
       title={
         <div className={style.field}>
+          <h1 className={style.title}>Search</h1>
           <SearchField
             ref={field}
             label="Search for Advisors"
