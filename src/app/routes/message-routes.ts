@@ -2,6 +2,7 @@ import { needed, optional, type RouteTable } from '#core/navigation/index.ts'
 import type { FeedbackReviewArgs } from '#data/feedback-review-args.ts'
 import type { InAppMessage } from '#data/models/in-app-messages.ts'
 import type { Mail } from '#data/models/mail.ts'
+import type { Transaction } from '#data/models/transactions.ts'
 import type { OfferDetailsArgs } from '#data/offer-details-args.ts'
 import { forCustomers } from './for-customers.tsx'
 import { unbuilt } from './unbuilt.ts'
@@ -43,7 +44,10 @@ export const messageRoutes = {
   freeMinutesTips: { path: '/freeMinutesTips', extra: needed<object>(), load: unbuilt },
   rewards: { path: '/rewards', homeAfterLink: true, load: forCustomers(unbuilt) },
 
-  feedbackCenter: { path: '/feedbackCenter', load: forCustomers(unbuilt) },
+  feedbackCenter: {
+    path: '/feedbackCenter',
+    load: forCustomers(() => import('#features/history/center/feedback-center-screen.tsx')),
+  },
   feedbackAndReview: {
     path: '/feedbackAndReview',
     extra: optional<FeedbackReviewArgs>(),
@@ -51,17 +55,21 @@ export const messageRoutes = {
   },
   feedbackTips: { path: '/feedbackTips', load: () => import('#features/history/rating/feedback-tips-screen.tsx') },
 
-  transaction: { path: '/transaction', still: true, load: forCustomers(unbuilt) },
+  transaction: {
+    path: '/transaction',
+    still: true,
+    load: forCustomers(() => import('#features/history/list/transactions-history-screen.tsx')),
+  },
   transactionDetails: {
     path: '/transactionDetails',
     still: true,
-    extra: needed<{ transaction: object }>(),
+    extra: needed<{ transaction: Transaction }>(),
     load: unbuilt,
   },
   transactionHistoryDetailsFeedback: {
     path: '/transactionHistoryDetailsFeedback',
     still: true,
-    extra: needed<{ transaction: object }>(),
+    extra: needed<{ transaction: Transaction }>(),
     load: unbuilt,
   },
 } as const satisfies RouteTable
