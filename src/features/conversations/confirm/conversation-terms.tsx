@@ -5,6 +5,7 @@ import { SelectedPaymentMethodRow } from '#features/payments/index.ts'
 import { Form } from '#ui/fields/form.tsx'
 import { PromoStrip } from '#ui/layout/promo-strip.tsx'
 import { DiscountedFeeList, FeeWarningLine, TotalChargedView } from '#ui/money/fees.tsx'
+import { useWhenOnline } from '#ui/notices/index.ts'
 import { PhoneEntryField } from '../phone/phone-entry-field.tsx'
 import { PaymentMethodStepView } from '../set-up/payment-method-step-view.tsx'
 import type { ConfirmConversationController } from './confirm-conversation-controller.ts'
@@ -21,6 +22,7 @@ interface Props {
 /** With whom, for how long, what it costs, what pays for it, and where to call. */
 export function ConversationTerms({ controller, formId, onSubmit }: Props) {
   const navigation = useNavigation()
+  const whenOnline = useWhenOnline()
   const state = useScreenState(controller)
   const { isChat, phone, feesError } = state
   const listing = state.listing!
@@ -39,7 +41,11 @@ export function ConversationTerms({ controller, formId, onSubmit }: Props) {
   return (
     <Form id={formId} className={style.terms} onSubmit={onSubmit}>
       <AdvisorSummaryHeader listing={listing} />
-      <MinutesPanel {...state} onChange={() => void addMinutes()} onRetry={() => controller.add({ type: 'refresh' })} />
+      <MinutesPanel
+        {...state}
+        onChange={() => whenOnline(addMinutes)}
+        onRetry={() => controller.add({ type: 'refresh' })}
+      />
       {banner && <PromoStrip message={banner} />}
       {fees.charges.length > 0 && <TotalChargedView fees={fees} total={0} showTotal={false} />}
       {!banner && discounted.length > 0 && <DiscountedFeeList fees={discounted} />}
@@ -54,7 +60,8 @@ export function ConversationTerms({ controller, formId, onSubmit }: Props) {
         <section>
           <PaymentMethodStepView
             isChat={isChat}
-            onReady={(method) => controller.add(method ? { type: 'paymentMethodChosen', method } : { type: 'refresh' })}
+            // What was stored is found as soon as the customer is back.
+            onReady={(method) => method && controller.add({ type: 'paymentMethodChosen', method })}
           />
         </section>
       )}

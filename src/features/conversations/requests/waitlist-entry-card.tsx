@@ -8,6 +8,7 @@ import { Button } from '#ui/controls/button.tsx'
 import { Icon } from '#ui/controls/icon.tsx'
 import { InlineButton } from '#ui/controls/inline-button.tsx'
 import { openFullScreenDialog, showMessageDialog } from '#ui/dialogs/index.ts'
+import { useWhenOnline } from '#ui/notices/index.ts'
 import { readingBeginsSoon } from '../arrange/line-texts.ts'
 import { PlaceInLineCard } from '../arrange/place-in-line.tsx'
 import type { ArrangedConversationsController } from './arranged-conversations-controller.ts'
@@ -25,6 +26,7 @@ interface Props {
 export function WaitlistEntryCard({ conversation, controller }: Props) {
   const navigation = useNavigation()
   const page = usePage()
+  const whenOnline = useWhenOnline()
   const { id, listingId, advisorName, isCall, queuePosition, isReady } = conversation
 
   const edit = async () => {
@@ -77,7 +79,11 @@ export function WaitlistEntryCard({ conversation, controller }: Props) {
       {isReady ? (
         <Button
           isWide
-          onClick={() => void navigation.pushNamedRoute('confirmConversation', { extra: { arrangedId: String(id) } })}
+          onClick={() =>
+            whenOnline(
+              () => void navigation.pushNamedRoute('confirmConversation', { extra: { arrangedId: String(id) } }),
+            )
+          }
         >
           Take Chat Now
         </Button>

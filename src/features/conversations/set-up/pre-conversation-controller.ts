@@ -49,30 +49,30 @@ export class PreConversationController extends ScreenController<PreConversationE
     this.#services = services
     this.#plan = plan
     this.handle({
-      start: latest((_, emit) => this.#ending(emit, () => this.#start(emit))),
-      checkPayment: latest(({ wallet }, emit) => this.#ending(emit, () => this.#checkPayment(emit, wallet))),
+      start: latest((_, emit) => {
+        if (this.state.step === 'initial' && !plan.isForLater)
+          void reportCollision(services, plan.listing, plan.kind === 'chat')
+        return this.#check(emit, () => this.#checkPhone(emit))
+      }),
+      checkPayment: latest(({ wallet }, emit) => this.#check(emit, () => this.#checkPayment(emit, wallet))),
     })
   }
 
-  /** What couldn't be found out is no reason to ask the customer for it. */
-  async #ending(emit: Emit<PreConversationState>, check: () => Promise<void>) {
+  async #check(emit: Emit<PreConversationState>, check: () => Promise<void>) {
+    emit.with({ step: 'initial' })
     try {
       await check()
     } catch (error) {
+      // What couldn't be found out is no reason to ask the customer for it.
       emit.with({ step: 'failed' })
       if (!(error instanceof ApiError)) throw error
     }
   }
 
-  async #start(emit: Emit<PreConversationState>) {
-    const { phones, analytics } = this.#services
-    const { listing, kind, isForLater } = this.#plan
-    const isFirst = this.state.step === 'initial'
-    emit.with({ step: 'initial' })
-    if (isFirst && !isForLater) void reportCollision(this.#services, listing, kind === 'chat')
-    if (kind === 'call') {
-      const known = await phones.fetchUserPhones()
-      analytics.trackEvent('Call Setup - Details Viewed')
+  async #checkPhone(emit: Emit<PreConversationState>) {
+    if (this.#plan.kind === 'call') {
+      const known = await this.#services.phones.fetchUserPhones()
+      this.#services.analytics.trackEvent('Call Setup - Details Viewed')
       if (known.length === 0) return emit.with({ step: 'addPhoneNumber' })
     }
     await this.#checkPayment(emit)
