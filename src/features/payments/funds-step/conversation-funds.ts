@@ -53,9 +53,11 @@ export class ConversationFunds implements FundsStepPlace {
 
   async #findTiles() {
     const { talkTime } = this.services
-    const { listing, isChat } = this.args
+    const { listing, isChat, source } = this.args
     if (!listing) return [[], false] as const
-    return Promise.all([talkTime.fetchPriceBuckets(listing.id), isChat && talkTime.isPostPayAvailable()])
+    // A place in a line asks for minutes now.
+    const isForNow = !source.startsWith('arrange_')
+    return Promise.all([talkTime.fetchPriceBuckets(listing.id), isChat && isForNow && talkTime.isPostPayAvailable()])
   }
 
   /** Offers of money belong to the account's own page. */
