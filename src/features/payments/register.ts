@@ -19,6 +19,7 @@ import { CardConfirmController, cardConfirmController } from './cards/card-confi
 import { CardController, cardController } from './cards/card-controller.ts'
 import { CardScanner, cardScanner } from './cards/card-scanner.ts'
 import { Cards, cards } from './cards/cards.ts'
+import { AccountChecks, accountChecks } from './charging/account-checks.ts'
 import { Cashier, cashier, type PaymentQuestions } from './charging/cashier.ts'
 import { DeviceRisk, deviceRisk } from './charging/device-risk.ts'
 import { Funds, funds } from './charging/funds.ts'
@@ -38,6 +39,7 @@ export function registerPayments(services: ServiceLocator) {
     const { checkoutConfig } = services.get(appConfig)
     return new DeviceRisk(services.get(phonePayments), checkoutConfig, services.get(appLogger), services.get(clock))
   })
+  services.lazySingleton(accountChecks, () => new AccountChecks(services.get(storedUser), services.get(userAccounts)))
   services.lazySingleton(walletPayments, () => {
     return new WalletPayments({
       api: services.get(apiClient),
@@ -46,6 +48,7 @@ export function registerPayments(services: ServiceLocator) {
       countries: services.get(countries),
       risk: services.get(deviceRisk),
       logger: services.get(appLogger),
+      clock: services.get(clock),
     })
   })
   services.lazySingleton(methodChanges, () => {
@@ -75,7 +78,7 @@ export function registerPayments(services: ServiceLocator) {
   services.lazySingleton(talkTime, () => {
     return new TalkTime(services.get(apiClient), services.get(storedUser), services.get(appLogger))
   })
-  services.factory(cashier, (ask) => new Cashier(services.get(funds), services.get(storedUser), ask))
+  services.factory(cashier, (ask) => new Cashier(services.get(funds), services.get(accountChecks), ask))
 
   services.lazySingleton(cardScanner, () => new CardScanner(services.get(phonePayments), services.get(appLogger)))
   services.factory(cardController, (cardId) => {
@@ -144,7 +147,7 @@ export function registerPayments(services: ServiceLocator) {
       api: services.get(apiClient),
       platform: phone.name,
       user: services.get(storedUser),
-      accounts: services.get(userAccounts),
+      checks: services.get(accountChecks),
       balance: services.get(customerBalance),
       offers: services.get(offers),
       risk: services.get(deviceRisk),

@@ -72,9 +72,13 @@ export class AddFundsController extends ScreenController<AddFundsEvent, AddFunds
         if (!method || !isEnough(this.state)) return
         emit.with({ isPaying: true })
         const payment = { method, amount: Number(amount), source, rechargeMethod: 'manualInput', offer } as const
-        const end = await services.cashier.take(payment)
-        // The button stays busy until the page has closed.
-        emit.with(end.type === 'left' ? { isPaying: false } : { ended: new OneShot(end) })
+        let end: PaymentEnd = { type: 'left' }
+        try {
+          end = await services.cashier.take(payment)
+        } finally {
+          // The button stays busy until the page has closed.
+          emit.with(end.type === 'left' ? { isPaying: false } : { ended: new OneShot(end) })
+        }
       }),
     })
   }

@@ -1,15 +1,12 @@
 import { Token } from '#core/locator/service-locator.ts'
 import { ApiError } from '#core/network/index.ts'
-import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { PaymentMethod } from '#data/models/payment-methods.ts'
+import type { AccountCheck, AccountChecks } from './account-checks.ts'
 import type { ChargeOutcome, Funds } from './funds.ts'
 import type { Payment } from './payment.ts'
 
-/** What a payment may have to ask the customer. One who turns back answers nothing. */
-export interface PaymentQuestions {
-  /** Lets the customer correct the card's billing address. The form closes with the card's security code. */
-  correctAddress(card: PaymentMethod): Promise<string | undefined>
-  enterSecurityCode(card: PaymentMethod): Promise<string | undefined>
+/** What a payment may have to ask the customer. Both checks answer with the card's security code, or nothing. */
+export interface PaymentQuestions extends Record<AccountCheck, (card: PaymentMethod) => Promise<string | undefined>> {
   /** The payment was refused: whether to try again. */
   tryAgain(): Promise<boolean>
   /** Nobody knows whether the money has gone: whether to look again. */
@@ -29,7 +26,7 @@ export class Cashier {
 
   constructor(
     private readonly funds: Pick<Funds, 'charge' | 'confirm'>,
-    private readonly user: Pick<StoredUser, 'getStoredUser'>,
+    private readonly checks: Pick<AccountChecks, 'find'>,
     private readonly ask: PaymentQuestions,
   ) {}
 
@@ -54,7 +51,7 @@ export class Cashier {
       while (outcome === 'unknown' && (await this.ask.lookAgain())) outcome = await this.funds.confirm()
       if (outcome !== 'refused') return this.#end(outcome, payment)
       // The marketplace may have asked for a check only now: then the customer hears that instead.
-      const isForCheck = !check.securityCode && (await this.#findCheck(payment.method))
+      const isForCheck = !check.securityCode && (await this.checks.find(payment.method))
       if (!isForCheck && !(await this.ask.tryAgain())) return { type: 'left' }
     }
   }
@@ -64,17 +61,12 @@ export class Cashier {
     return outcome === 'cancelled' ? { type: 'left' } : { type: outcome, payment }
   }
 
+  /** Some accounts have to confirm their card, once for each payment. */
   async #check(method: PaymentMethod): Promise<{ securityCode?: string } | 'left'> {
-    const check = await this.#findCheck(method)
+    const check = await this.checks.find(method)
     if (!check) return {}
     const securityCode = await this.ask[check](method)
     return securityCode ? { securityCode } : 'left'
-  }
-
-  /** Some accounts have to confirm their card, once for each payment. The form for the address asks for the code too. */
-  async #findCheck({ chargeAccountType }: PaymentMethod) {
-    const user = chargeAccountType === 'cc' ? await this.user.getStoredUser() : null
-    return user?.isAvsReqd ? 'correctAddress' : user?.isCvnReqd ? 'enterSecurityCode' : null
   }
 }
 

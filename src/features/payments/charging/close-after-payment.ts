@@ -19,7 +19,7 @@ export async function closeAfterPayment(
   { type, payment: { method, offer } }: Exclude<PaymentEnd, { type: 'left' }>,
   isRedeeming: boolean,
 ) {
-  const { balanceAfter: balance, wasInDoubt } = services.get(funds)
+  const { balance, wasInDoubt } = services.get(funds).receipt
   if (type === 'paid' && wasInDoubt) showAppSnackBar('Your payment has arrived.')
   if (offer && type !== 'unknown') {
     if (isRedeeming)

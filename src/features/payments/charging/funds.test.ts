@@ -37,7 +37,6 @@ test('of two taps one is charged, and the balance is the new one at once', async
 test.each([
   ['a lost answer', { answer: 'lost' }, 'paid', [25]],
   ['an answer after the app has given up', { delay: 61_000 }, 'paid', [25]],
-  ['a failure that comes after the charge', { answer: 'lost' }, 'paid', [25]],
   ['a failure', { answer: 500 }, 'unknown', []],
   ['a page of somebody on the way', { answer: 'garbage' }, 'unknown', []],
   ['a refusal', { answer: 400 }, 'refused', []],
@@ -47,11 +46,17 @@ test.each([
   expect(paymentsIn(market)).toEqual(paid)
 })
 
-test('money that arrives late is found by looking again, not by paying again', async () => {
-  market.control.disturb(call, { answer: 'silence', times: 1 })
+test('money that has arrived unseen is found by looking again, not by paying again', async () => {
+  market.control.disturb(call, { answer: 'lost', times: 1 })
+  const outcome = charge()
+  await expect.poll(() => paymentsIn(market)).toEqual([25])
   market.control.disturb('GET /api/users/*/balance', { answer: 500 })
-  expect(await after(100_000, charge())).toBe('unknown')
-  expect(paymentsIn(market)).toEqual([])
+  expect(await after(100_000, outcome)).toBe('unknown')
+  const { services, control } = market
+  expect(await after(0, services.get(funds).confirm())).toBe('unknown')
+  control.calm()
+  expect(await after(0, services.get(funds).confirm())).toBe('paid')
+  expect([balance(), paymentsIn(market)]).toEqual([49.5, [25]])
 })
 
 test('a payment stays one when the look at the balance fails', async () => {

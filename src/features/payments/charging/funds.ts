@@ -1,5 +1,4 @@
 import type { Clock, Release, Stateful } from '#core/controller/index.ts'
-import { raiseLater } from '#core/controller/lifetime.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, ApiError, NoConnectionError, path } from '#core/network/index.ts'
 import type { PlatformName } from '#core/platform/index.ts'
@@ -7,8 +6,8 @@ import { within } from '#core/timing/index.ts'
 import type { CustomerBalance } from '#data/customer/customer-balance.ts'
 import type { Offers } from '#data/customer/offers.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
-import type { UserAccounts } from '#data/customer/user-accounts.ts'
 import { AddFundsRequest, AdditionalFundsInfo, Balance } from '#data/models/funds.ts'
+import type { AccountChecks } from './account-checks.ts'
 import type { DeviceRisk } from './device-risk.ts'
 import { isWallet, type Payment } from './payment.ts'
 import type { WalletPayments } from './wallet-payments.ts'
@@ -19,11 +18,19 @@ import type { WalletPayments } from './wallet-payments.ts'
  */
 export type ChargeOutcome = 'paid' | 'refused' | 'notQualified' | 'cancelled' | 'unknown'
 
+/** What the last payment has left behind. */
+interface Receipt {
+  /** What the customer has now; null where the marketplace hasn't told it yet. */
+  readonly balance: Balance | null
+  /** The marketplace's answer was lost: only the balance could tell that the money has come. */
+  readonly wasInDoubt: boolean
+}
+
 interface Services {
   readonly api: ApiClient
   readonly platform: PlatformName
-  readonly user: Pick<StoredUser, 'getStoredUserId' | 'change' | 'onCustomerGone'>
-  readonly accounts: Pick<UserAccounts, 'refreshCurrentUser'>
+  readonly user: Pick<StoredUser, 'getStoredUserId' | 'onCustomerGone'>
+  readonly checks: Pick<AccountChecks, 'refresh' | 'rememberPayment'>
   readonly balance: Pick<CustomerBalance, 'refresh' | 'set'>
   readonly offers: Pick<Offers, 'attachOffer'>
   readonly risk: Pick<DeviceRisk, 'sessionId'>
@@ -45,24 +52,25 @@ export class Funds implements Stateful<boolean> {
   /** Offers that wait for a payment. The marketplace refuses to be asked for one again. */
   readonly #attached = new Set<number>()
   #isCharging = false
-  /** What the customer had after the last payment; null where the marketplace hasn't told it yet. */
-  balanceAfter: Balance | null = null
-  /** The answer to the last payment was lost, so that only the balance could tell. */
-  wasInDoubt = false
-  /** What the balance has to reach for the last payment to have arrived; nothing where it wasn't known before. */
-  #goal?: number
+  /** The last payment, and what the balance has to reach for it to have arrived, where that is known. */
+  #last?: { readonly userId: number; readonly payment: Payment; readonly goal?: number }
+  #receipt: Receipt = { balance: null, wasInDoubt: false }
 
   constructor(services: Services) {
     this.#services = services
     services.user.onCustomerGone(() => {
       this.#attached.clear()
-      this.#goal = undefined
-      this.balanceAfter = null
+      this.#last = undefined
+      this.#receipt = { balance: null, wasInDoubt: false }
     })
   }
 
   get state() {
     return this.#isCharging
+  }
+
+  get receipt() {
+    return this.#receipt
   }
 
   readonly listen = (listener: (isCharging: boolean) => void): Release => {
@@ -77,7 +85,7 @@ export class Funds implements Stateful<boolean> {
 
   /** Looks again whether the last payment has arrived, where that was unknown. */
   async confirm(): Promise<'paid' | 'unknown'> {
-    return (await this.#alone(async () => ((await this.#hasArrived()) ? 'paid' : 'unknown'))) ?? 'unknown'
+    return (await this.#alone(() => this.#lookFor([0]))) ?? 'unknown'
   }
 
   async #alone<T>(work: () => Promise<T>): Promise<T | undefined> {
@@ -96,24 +104,22 @@ export class Funds implements Stateful<boolean> {
   }
 
   async #charge(payment: Payment, securityCode?: string): Promise<ChargeOutcome> {
-    const { user, risk, checksDevice } = this.#services
-    const id = await user.getStoredUserId()
+    const { user, checks, risk, checksDevice, clock } = this.#services
+    const userId = await user.getStoredUserId()
     const { method, amount, offer } = payment
     if (offer && !(await this.#attach(offer.offer.id))) return 'notQualified'
     const [before, deviceSession] = await Promise.all([
       this.#look(),
       checksDevice && !isWallet(method) ? risk.sessionId() : null,
     ])
-    this.balanceAfter = null
-    this.wasInDoubt = false
-    this.#goal = before?.monetary == null ? undefined : before.monetary + amount
+    const goal = before?.monetary == null ? undefined : before.monetary + amount
+    this.#last = { userId, payment, goal }
+    this.#receipt = { balance: null, wasInDoubt: false }
     const outcome = isWallet(method)
-      ? await this.#chargeWallet(id, payment)
-      : await this.#settle(id, this.#chargeAccount(id, payment, securityCode, deviceSession))
-    if (outcome === 'paid') await this.#rememberPayment(id)
-    if (outcome === 'paid' && offer) this.#attached.delete(offer.offer.id)
+      ? await this.#chargeWallet(amount)
+      : await this.#settle(this.#chargeAccount(userId, payment, securityCode, deviceSession))
     // The reason may be a check that the marketplace asks for only now.
-    if (outcome === 'refused') await within(patience, this.#learnChecks(id), this.#services.clock)
+    if (outcome === 'refused') await within(patience, checks.refresh(userId), clock)
     return outcome
   }
 
@@ -143,63 +149,58 @@ export class Funds implements Stateful<boolean> {
     return api.post(path`users/${id}/balance`, request)
   }
 
-  async #chargeWallet(id: number, { amount }: Payment): Promise<ChargeOutcome> {
-    const { wallet } = this.#services
+  async #chargeWallet(amount: number): Promise<ChargeOutcome> {
+    const { wallet, clock } = this.#services
     const leave = await wallet.openSheet(amount).catch(() => 'failed' as const)
     if (leave === 'failed') return 'refused'
     if (!leave) return 'cancelled'
-    const settling = this.#settle(id, wallet.charge(amount, leave))
+    const settling = this.#settle(wallet.charge(amount, leave))
     // The sheet doesn't wait as long as a lost answer may take.
-    const soon = await within(patience, settling, this.#services.clock)
+    const soon = await within(patience, settling, clock)
     wallet.closeSheet(soon && soon !== 'unknown' ? soon === 'paid' : undefined)
     return settling
   }
 
   /** Only a refusal says that nothing was charged, and only an answer that the money has come. */
-  async #settle(id: number, call: Promise<{ readonly body: unknown }>): Promise<'paid' | 'refused' | 'unknown'> {
+  async #settle(call: Promise<{ readonly body: unknown }>): Promise<'paid' | 'refused' | 'unknown'> {
     try {
       const { body } = await call
       // A text comes from somebody on the way, not from the marketplace.
-      if (typeof body !== 'string') {
-        await this.#take(id, body)
-        return 'paid'
-      }
+      if (typeof body !== 'string') return await this.#arrived(readBalance(body), false)
     } catch (error) {
       if (!(error instanceof ApiError)) throw error
       if (error.code >= 400 && error.code < 500) return 'refused'
     }
-    return (await this.#hasArrived()) ? 'paid' : 'unknown'
+    return this.#lookFor(looks)
   }
 
-  /** The answer to a payment is the new balance. Where it is missing, the balance is asked for; nobody waits for that. */
-  async #take(id: number, body: unknown) {
-    const { balance, user } = this.#services
-    try {
-      const paid = Balance.fromJson(body)
-      // Somebody else may have signed in meanwhile.
-      if (paid.monetary !== null && (await user.getStoredUserId()) === id) {
-        this.balanceAfter = paid
-        return balance.set(paid)
-      }
-    } catch {}
-    balance.refresh().catch(() => {})
-  }
-
-  async #hasArrived() {
-    this.wasInDoubt = true
-    const goal = this.#goal
-    const start = this.#services.clock.now()
-    for (const moment of looks) {
-      await this.#wait(start + moment - this.#services.clock.now())
+  /** Whether the balance has risen by the last payment. */
+  async #lookFor(moments: readonly number[]): Promise<'paid' | 'unknown'> {
+    const { clock } = this.#services
+    const start = clock.now()
+    for (const moment of moments) {
+      await this.#wait(start + moment - clock.now())
       const found = await this.#look().catch(() => null)
-      if (goal === undefined) return false
+      const goal = this.#last?.goal
+      if (goal === undefined) break
       // Sums of cents aren't exact.
-      if (found?.monetary != null && found.monetary > goal - 0.005) {
-        this.balanceAfter = found
-        return true
-      }
+      if (found?.monetary != null && found.monetary > goal - 0.005) return this.#arrived(found, true)
     }
-    return false
+    return 'unknown'
+  }
+
+  async #arrived(found: Balance | null, wasInDoubt: boolean): Promise<'paid'> {
+    const { balance, checks } = this.#services
+    // Somebody else may have signed in meanwhile.
+    if (!this.#last) return 'paid'
+    const { userId, payment } = this.#last
+    this.#receipt = { balance: found, wasInDoubt }
+    if (found) balance.set(found)
+    // Nobody waits for it: that the money has come is known.
+    else balance.refresh().catch(() => {})
+    if (payment.offer) this.#attached.delete(payment.offer.offer.id)
+    await checks.rememberPayment(userId)
+    return 'paid'
   }
 
   #wait(milliseconds: number) {
@@ -215,24 +216,15 @@ export class Funds implements Stateful<boolean> {
       return undefined
     }
   }
+}
 
-  async #rememberPayment(id: number) {
-    const { user } = this.#services
-    try {
-      const customer = await user.change(id, (stored) => stored.with({ hasAddedFundsInPast: true }))
-      if (customer?.isAvsReqd || customer?.isCvnReqd) void this.#learnChecks(id)
-    } catch (error) {
-      raiseLater(error)
-    }
-  }
-
-  /** What the marketplace asks for with the next payment. */
-  async #learnChecks(id: number) {
-    const { user, accounts } = this.#services
-    try {
-      const { isAvsReqd, isCvnReqd } = await accounts.refreshCurrentUser(id)
-      await user.change(id, (stored) => stored.with({ isAvsReqd, isCvnReqd }))
-    } catch {}
+/** The answer to a payment is the new balance. */
+function readBalance(body: unknown): Balance | null {
+  try {
+    const balance = Balance.fromJson(body)
+    return balance.monetary === null ? null : balance
+  } catch {
+    return null
   }
 }
 

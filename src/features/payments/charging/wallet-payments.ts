@@ -1,7 +1,9 @@
+import type { Clock } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import type { AppLogger } from '#core/logger/app-logger.ts'
 import type { ApiClient } from '#core/network/index.ts'
 import type { PaymentPlugins } from '#core/platform/index.ts'
+import { within } from '#core/timing/index.ts'
 import { real } from '#core/values/index.ts'
 import type { Countries } from '#data/customer/countries.ts'
 import { AddFundsPayment, WalletPaymentData, WalletPayRequest, WalletSummaryItem } from '#data/models/funds.ts'
@@ -14,7 +16,11 @@ interface Services {
   readonly countries: Pick<Countries, 'detectAddress'>
   readonly risk: Pick<DeviceRisk, 'fingerprint'>
   readonly logger: AppLogger
+  readonly clock: Clock
 }
+
+/** In ms. A payment doesn't wait any longer for where it comes from. */
+const patience = 5_000
 
 /** Pays with the phone's own wallet, whose sheet the customer has to confirm. */
 export class WalletPayments {
@@ -35,9 +41,9 @@ export class WalletPayments {
   }
 
   async charge(amount: number, paymentData: WalletPaymentData) {
-    const { api, countries, risk } = this.services
-    const [clientIp, iovationDeviceId] = await Promise.all([
-      countries.detectAddress(),
+    const { api, countries, risk, clock } = this.services
+    const [clientIp = '', iovationDeviceId] = await Promise.all([
+      within(patience, countries.detectAddress(), clock),
       risk.fingerprint().catch(() => ''),
     ])
     const paymentInfo = new AddFundsPayment({ amount, clientIp, iovationDeviceId })

@@ -93,10 +93,14 @@ export class FundsStepController extends ScreenController<FundsStepEvent, State>
       methodChosen: ({ method }, emit) => emit.with({ method }),
       confirmed: whenIdle(async (_, emit) => {
         emit.with({ isPaying: true })
-        const end = await this.#pay()
-        if (end) this.#end(end, emit)
-        // Nothing more can be paid on a page that is about to close.
-        emit.with({ isPaying: !!end && end.type !== 'unknown' })
+        let end: FundsStepEnd | null = null
+        try {
+          end = await this.#pay()
+          if (end) this.#end(end, emit)
+        } finally {
+          // Nothing more can be paid on a page that is about to close.
+          emit.with({ isPaying: !!end && end.type !== 'unknown' })
+        }
       }),
       chatEnded: (end, emit) => {
         // A payment that is on its way may still save the chat.
