@@ -48,6 +48,8 @@ const missing = [
     'android/app/google-services.json, for analytics, crash reports and push messages',
   !existsSync('android/app/src/main/java/com/malvora/vixo/SessionRecordingPlugin.java') &&
     "the plug-ins SessionRecording and sift_plugin, around their services' own kits: the app does without them",
+  !existsSync('android/app/src/main/java/com/malvora/vixo/DeviceFingerprintPlugin.java') &&
+    `the plug-in fraudforce/device_fingerprint, without which no card can be stored, and those that payments do without: CardScanner and ${configuration.androidAppPackageName}/risk`,
   configuration.network.apiURL.startsWith('/') &&
     "a deployment's configuration, named by VIXO_CONFIG: the packaged one leads to the local marketplace, which no phone reaches",
 ].filter(Boolean)

@@ -34,27 +34,29 @@ export function FundsStepView({ controller, isChat, source, children, buttons }:
   const isCharging = useScreenState(services.get(funds))
   useBackHandler(() => false, isCharging)
   useReturn(() => state.step === 'failed' && controller.add({ type: 'opened' }))
-  if (state.step === 'loading') return <LoadingResultsView />
-  if (state.step === 'failed') return <FailedResultsView onRetry={() => controller.add({ type: 'opened' })} />
   return (
     <ScrollingBody bottom={buttons}>
-      {/* What is being paid can't be changed any more. */}
-      <div className={style.choices} inert={state.isPaying}>
-        <PayOptions controller={controller} isChat={isChat} />
-        {state.offer && <OfferTile offer={state.offer} />}
-        <SelectedPaymentMethodRow
-          method={state.method}
-          source={source}
-          includeWallet={isChat}
-          onChosen={(method) => controller.add({ type: 'methodChosen', method })}
-        />
-        {isWalletInTheWay(state) && (
-          <p className={style.warning} role="alert">
-            Apple Pay cannot be used for Tavel Pay. Please select another payment method.
-          </p>
-        )}
-        {children}
-      </div>
+      {state.step === 'loading' && <LoadingResultsView />}
+      {state.step === 'failed' && <FailedResultsView onRetry={() => controller.add({ type: 'opened' })} />}
+      {state.step === 'ready' && (
+        // What is being paid can't be changed any more.
+        <div className={style.choices} inert={state.isPaying}>
+          <PayOptions controller={controller} isChat={isChat} />
+          {state.offer && <OfferTile offer={state.offer} />}
+          <SelectedPaymentMethodRow
+            method={state.method}
+            source={source}
+            includeWallet={isChat}
+            onChosen={(method) => controller.add({ type: 'methodChosen', method })}
+          />
+          {isWalletInTheWay(state) && (
+            <p className={style.warning} role="alert">
+              Apple Pay cannot be used for Tavel Pay. Please select another payment method.
+            </p>
+          )}
+          {children}
+        </div>
+      )}
     </ScrollingBody>
   )
 }

@@ -6,7 +6,6 @@ import type { MidChatFundsArgs } from '#data/funds-pages.ts'
 import type { Listing } from '#data/models/listing.ts'
 import type { PaymentQuestions } from '../charging/cashier.ts'
 import { leastPaymentOf } from '../charging/least-payment.ts'
-import { isWallet } from '../charging/payment.ts'
 import type { FundsStepController, FundsStepEnd, FundsStepPlace } from './funds-step-controller.ts'
 import type { FundsChoices } from './funds-step-state.ts'
 import { pricePerMinuteOf, type TalkTime } from './talk-time.ts'
@@ -34,16 +33,15 @@ export class Recharge implements FundsStepPlace {
 
   async find(): Promise<FundsChoices> {
     const { user, methods, talkTime } = this.services
-    const [tiles, mayPayLater, customer, primary] = await Promise.all([
+    const [tiles, isPostPayOffered, customer, primary] = await Promise.all([
       talkTime.fetchPriceBuckets(this.listing.id),
       talkTime.isPostPayAvailable(),
       user.getStoredUser(),
       // The chat is paid with one already.
       methods.fetchPrimaryMethod().catch(() => null),
     ])
-    const method = primary ?? this.args.method
     const minimum = leastPaymentOf(customer, pricePerMinuteOf(this.listing))
-    return { tiles, minimum, isPostPayOffered: mayPayLater && !isWallet(method), method, offer: null }
+    return { tiles, minimum, isPostPayOffered, method: primary ?? this.args.method, offer: null }
   }
 
   report(end: FundsStepEnd) {
