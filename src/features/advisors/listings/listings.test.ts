@@ -77,12 +77,12 @@ test('neither a marketplace that hangs nor a full store keeps a newcomer from th
   marketplace.phone.vault.set = () => Promise.reject(new Error('No room left'))
   const { api, store, clock } = marketplace
   const sortedBy = new ListingSort({ id: 7, defaultSort: true, displayName: 'Featured' })
-  const filter = new StoredFilters(api, store, [sortedBy], clock).loadFilterParamsFor(null)
+  const filters = new StoredFilters(api, store, [sortedBy], clock)
+  expect(await filters.loadFilterParamsFor(null)).toMatchObject({ sortedBy, dealsOnly: true })
   const count = listings.countListings(195, everybody)
   await clock.advance(5_000)
-  expect(await filter).toMatchObject({ sortedBy, dealsOnly: true })
   expect(await count).toBeNull()
-  expect(raised).toEqual([new Error('No room left'), new Error('No room left')])
+  expect(raised).toEqual([new Error('No room left')])
 })
 
 test('an advisor is the same in a list, alone and as a profile', async () => {
@@ -112,6 +112,14 @@ test('filters come with an order, and stay as they were left', async () => {
   expect(fresh.sortedBy).toEqual(sorts.find(({ defaultSort }) => defaultSort))
   await filters.storeFilterParams(fresh.with({ filteredBy: 'chat' }))
   expect((await filters.loadFilterParams()).filteredBy).toBe('chat')
+
+  const another = new ListingSort({ id: 77, defaultSort: true, displayName: 'Another' })
+  const configuredOtherwise = new StoredFilters(marketplace.api, marketplace.store, [another])
+  await marketplace.store.remove('filter_params')
+  expect((await configuredOtherwise.loadFilterParams()).sortedBy).toEqual(another)
+  await expect
+    .poll(() => configuredOtherwise.loadFilterParams())
+    .toMatchObject({ sortedBy: { id: fresh.sortedBy!.id } })
 
   const configured = sorts.map((sort) =>
     sort.with({ sortType: sort.id === fresh.sortedBy!.id ? 'FeaturedListings' : '' }),

@@ -1,6 +1,7 @@
 import { type Clock, raiseLater } from '#core/controller/lifetime.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import type { ApiClient } from '#core/network/index.ts'
+import { remember } from '#core/platform/remember.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
 import { within } from '#core/timing/index.ts'
 import { list } from '#core/values/index.ts'
@@ -16,24 +17,33 @@ export class StoredFilters {
   readonly #store: SecuredStore
   readonly #configuredSorts: readonly ListingSort[]
   readonly #clock?: Clock
+  #defaultSort: ListingSort | undefined
 
   constructor(api: ApiClient, store: SecuredStore, configuredSorts: readonly ListingSort[], clock?: Clock) {
     this.#api = api
     this.#store = store
     this.#configuredSorts = configuredSorts
     this.#clock = clock
+    this.#defaultSort = defaultOf(configuredSorts)
   }
 
-  /** The filters as they were left. Without an order of the customer's own they come with the marketplace's. */
+  /**
+   * The filters as they were left. Without an order of the customer's own they come with the marketplace's, and with the
+   * app's until that one is known: no list waits for it, and the next one has it.
+   */
   async loadFilterParams(): Promise<FilterParams> {
     const stored = (await this.#store.read('filter_params', FilterParams)) ?? new FilterParams()
     if (stored.sortedBy) return stored
-    const sortedBy = await this.loadDefaultListingSort()
-    if (!sortedBy) return stored
-    const sorted = stored.with({ sortedBy })
-    await this.storeFilterParams(sorted)
-    return sorted
+    const learning = this.#learnDefaultSort()
+    if (this.#defaultSort) learning.catch(() => {})
+    else await learning
+    return stored.with({ sortedBy: this.#defaultSort ?? null })
   }
+
+  /** Asks the marketplace for its order, once. */
+  readonly #learnDefaultSort = remember(async () => {
+    this.#defaultSort = defaultOf(await this.fetchListingSorts())
+  })
 
   /** The same for a list that is opened: whoever has never paid sees those advisors who make the start cheaper. */
   async loadFilterParamsFor(customer: UserAccount | null): Promise<FilterParams> {
@@ -54,16 +64,13 @@ export class StoredFilters {
     return (await within(patience, offered, this.#clock)) ?? this.#configuredSorts
   }
 
-  async loadDefaultListingSort(): Promise<ListingSort | null> {
-    const sorts = await this.fetchListingSorts()
-    return sorts.find(({ defaultSort }) => defaultSort) ?? null
-  }
-
   /** Whether advisors stand in the order in which they have paid for their places: then the marketplace counts taps. */
   isFeaturedSortOption(sort: ListingSort | null): boolean {
     const featured = this.#configuredSorts.find(({ sortType }) => sortType === 'FeaturedListings')
     return !!featured && featured.id === sort?.id
   }
 }
+
+const defaultOf = (sorts: readonly ListingSort[]) => sorts.find(({ defaultSort }) => defaultSort)
 
 export const storedFilters = new Token<StoredFilters>('StoredFilters')
