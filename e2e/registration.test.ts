@@ -1,5 +1,7 @@
-import { expect, test } from 'vitest'
-import { app, page } from './journey.ts'
+import { beforeEach, expect, test } from 'vitest'
+import { app, page, phone } from './journey.ts'
+
+beforeEach(() => phone.clock.install())
 
 const field = (name: string) => page.getByRole('textbox', { name, exact: true })
 const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
@@ -28,7 +30,7 @@ test('a visitor registers on the way to a page for customers', async () => {
   expect(await field('Email').inputValue()).toBe('new@example.com')
 
   // Taps that follow sooner count as one.
-  await page.waitForTimeout(500)
+  await page.clock.fastForward(500)
   await page.getByRole('button', { name: 'Create Account' }).dblclick()
   await page.waitForURL('**/settings')
   expect(registrations).toHaveLength(2)
@@ -53,7 +55,7 @@ test('a customer who has only a phone and a PIN gets an e-mail and a password', 
   await signIn('1234')
   await press('Try Again')
   await field('PIN').fill('4321')
-  await page.waitForTimeout(500)
+  await page.clock.fastForward(500)
   await press('Sign In')
   await request.waitFor()
 

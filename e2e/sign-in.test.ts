@@ -4,7 +4,8 @@ import { app, page, phone } from './journey.ts'
 /** Everything that the app has said, to anybody. */
 let said: string[]
 
-beforeEach(() => {
+beforeEach(async () => {
+  await phone.clock.install()
   said = []
   phone.on('console', (message) => said.push(message.text()))
   phone.on('request', (request) => {
@@ -18,7 +19,7 @@ const userName = () => page.getByLabel('Username or Email')
 const password = () => page.getByLabel('Password', { exact: true })
 
 /** The app takes taps in quick succession for one. */
-const pause = () => page.waitForTimeout(500)
+const pause = () => page.clock.fastForward(500)
 
 async function signIn(name: string, secret: string) {
   await userName().fill(name)
