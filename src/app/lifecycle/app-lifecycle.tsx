@@ -1,4 +1,4 @@
-import { useEffect } from 'react'
+import { useEffect, useRef } from 'react'
 import { useReactions } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useNavigation } from '#core/navigation/index.ts'
@@ -36,11 +36,21 @@ export function AppLifecycle({ coordinator }: { coordinator: AppLifecycleCoordin
     coordinator.add({ type: hasAccepted ? 'agreementAccepted' : 'agreementDeclined' })
   }
 
+  /** The newest link that waits until a visitor has signed in. */
+  const afterSignIn = useRef<DeepLinkResult>(null)
+
   async function followLink(result: DeepLinkResult) {
-    if (result.needsSignIn) {
-      const isSignedIn = await navigation.pushNamedRoute('signIn', { query: result.arguments })
-      if (!isSignedIn) return
-    }
+    if (!result.needsSignIn) return open(result)
+    const isAsking = afterSignIn.current !== null
+    afterSignIn.current = result
+    if (isAsking) return
+    const isSignedIn = await navigation.pushNamedRoute('signIn', { query: result.arguments })
+    const newest = afterSignIn.current
+    afterSignIn.current = null
+    if (isSignedIn) open(newest)
+  }
+
+  function open(result: DeepLinkResult) {
     if (result.useWebView) openOutside(result.target)
     else if (result.listing) navigation.navigateToRoute('advisorDetail', { extra: { keyListing: result.listing } })
     else navigation.goToLocation(result.target)
