@@ -34,8 +34,13 @@ test('of two taps one is charged, and the balance is the new one at once', async
   expect((await market.services.get(storedUser).getStoredUser())?.hasAddedFundsInPast).toBe(true)
 })
 
+test('nobody waits a minute for an answer that is lost', async () => {
+  market.control.disturb(call, { answer: 'lost', times: 1 })
+  expect(await after(10_000, charge())).toBe('paid')
+  expect([balance(), paymentsIn(market)]).toEqual([49.5, [25]])
+})
+
 test.each([
-  ['a lost answer', { answer: 'lost' }, 'paid', [25]],
   ['an answer after the app has given up', { delay: 61_000 }, 'paid', [25]],
   ['a failure', { answer: 500 }, 'unknown', []],
   ['a page of somebody on the way', { answer: 'garbage' }, 'unknown', []],

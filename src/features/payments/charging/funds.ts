@@ -26,6 +26,13 @@ interface Receipt {
   readonly wasInDoubt: boolean
 }
 
+interface Charge {
+  readonly userId: number
+  readonly payment: Payment
+  /** What the balance has to reach for the money to have arrived, where that is known. */
+  readonly goal?: number
+}
+
 interface Services {
   readonly api: ApiClient
   readonly platform: PlatformName
@@ -52,15 +59,15 @@ export class Funds implements Stateful<boolean> {
   /** Offers that wait for a payment. The marketplace refuses to be asked for one again. */
   readonly #attached = new Set<number>()
   #isCharging = false
-  /** The last payment, and what the balance has to reach for it to have arrived, where that is known. */
-  #last?: { readonly userId: number; readonly payment: Payment; readonly goal?: number }
+  /** Until it is known what has become of it. */
+  #open?: Charge
   #receipt: Receipt = { balance: null, wasInDoubt: false }
 
   constructor(services: Services) {
     this.#services = services
     services.user.onCustomerGone(() => {
       this.#attached.clear()
-      this.#last = undefined
+      this.#open = undefined
       this.#receipt = { balance: null, wasInDoubt: false }
     })
   }
@@ -85,7 +92,7 @@ export class Funds implements Stateful<boolean> {
 
   /** Looks again whether the last payment has arrived, where that was unknown. */
   async confirm(): Promise<'paid' | 'unknown'> {
-    return (await this.#alone(() => this.#lookFor([0]))) ?? 'unknown'
+    return (await this.#alone(() => this.#lookFor(this.#open, [0]))) ?? 'unknown'
   }
 
   async #alone<T>(work: () => Promise<T>): Promise<T | undefined> {
@@ -113,11 +120,12 @@ export class Funds implements Stateful<boolean> {
       checksDevice && !isWallet(method) ? risk.sessionId() : null,
     ])
     const goal = before?.monetary == null ? undefined : before.monetary + amount
-    this.#last = { userId, payment, goal }
+    const charge = { userId, payment, goal }
+    this.#open = charge
     this.#receipt = { balance: null, wasInDoubt: false }
     const outcome = isWallet(method)
-      ? await this.#chargeWallet(amount)
-      : await this.#settle(this.#chargeAccount(userId, payment, securityCode, deviceSession))
+      ? await this.#chargeWallet(charge)
+      : await this.#settle(charge, this.#chargeAccount(userId, payment, securityCode, deviceSession))
     // The reason may be a check that the marketplace asks for only now.
     if (outcome === 'refused') await within(patience, checks.refresh(userId), clock)
     return outcome
@@ -149,55 +157,65 @@ export class Funds implements Stateful<boolean> {
     return api.post(path`users/${id}/balance`, request)
   }
 
-  async #chargeWallet(amount: number): Promise<ChargeOutcome> {
+  async #chargeWallet(charge: Charge): Promise<ChargeOutcome> {
     const { wallet, clock } = this.#services
+    const { amount } = charge.payment
     const leave = await wallet.openSheet(amount).catch(() => 'failed' as const)
     if (leave === 'failed') return 'refused'
     if (!leave) return 'cancelled'
-    const settling = this.#settle(wallet.charge(amount, leave))
+    const settling = this.#settle(charge, wallet.charge(amount, leave))
     // The sheet doesn't wait as long as a lost answer may take.
     const soon = await within(patience, settling, clock)
     wallet.closeSheet(soon && soon !== 'unknown' ? soon === 'paid' : undefined)
     return settling
   }
 
-  /** Only a refusal says that nothing was charged, and only an answer that the money has come. */
-  async #settle(call: Promise<{ readonly body: unknown }>): Promise<'paid' | 'refused' | 'unknown'> {
+  async #settle(charge: Charge, call: Promise<{ readonly body: unknown }>): Promise<'paid' | 'refused' | 'unknown'> {
+    const { clock } = this.#services
+    const answer = this.#answerTo(charge, call)
+    const soon = await within(patience, answer, clock)
+    if (soon) return soon
+    // An answer that is late may be lost: the money tells it sooner.
+    if (soon === undefined && (await this.#lookFor(charge, [0])) === 'paid') return 'paid'
+    return (await answer) ?? this.#lookFor(charge, looks)
+  }
+
+  /** Only a refusal says that nothing was charged, and only an answer that the money has come. Null says neither. */
+  async #answerTo(charge: Charge, call: Promise<{ readonly body: unknown }>): Promise<'paid' | 'refused' | null> {
     try {
       const { body } = await call
       // A text comes from somebody on the way, not from the marketplace.
-      if (typeof body !== 'string') return await this.#arrived(readBalance(body), false)
+      return typeof body === 'string' ? null : await this.#arrived(charge, readBalance(body), false)
     } catch (error) {
       if (!(error instanceof ApiError)) throw error
-      if (error.code >= 400 && error.code < 500) return 'refused'
+      return error.code >= 400 && error.code < 500 ? 'refused' : null
     }
-    return this.#lookFor(looks)
   }
 
-  /** Whether the balance has risen by the last payment. */
-  async #lookFor(moments: readonly number[]): Promise<'paid' | 'unknown'> {
+  /** Whether the balance has risen by the payment. */
+  async #lookFor(charge: Charge | undefined, moments: readonly number[]): Promise<'paid' | 'unknown'> {
     const { clock } = this.#services
     const start = clock.now()
     for (const moment of moments) {
       await this.#wait(start + moment - clock.now())
       const found = await this.#look().catch(() => null)
-      const goal = this.#last?.goal
-      if (goal === undefined) break
+      if (charge?.goal === undefined) break
       // Sums of cents aren't exact.
-      if (found?.monetary != null && found.monetary > goal - 0.005) return this.#arrived(found, true)
+      if (found?.monetary != null && found.monetary > charge.goal - 0.005) return this.#arrived(charge, found, true)
     }
     return 'unknown'
   }
 
-  async #arrived(found: Balance | null, wasInDoubt: boolean): Promise<'paid'> {
+  async #arrived(charge: Charge, found: Balance | null, wasInDoubt: boolean): Promise<'paid'> {
     const { balance, checks } = this.#services
-    // Somebody else may have signed in meanwhile.
-    if (!this.#last) return 'paid'
-    const { userId, payment } = this.#last
+    // It is known already, or somebody else has signed in meanwhile.
+    if (this.#open !== charge) return 'paid'
+    this.#open = undefined
     this.#receipt = { balance: found, wasInDoubt }
     if (found) balance.set(found)
     // Nobody waits for it: that the money has come is known.
     else balance.refresh().catch(() => {})
+    const { userId, payment } = charge
     if (payment.offer) this.#attached.delete(payment.offer.offer.id)
     await checks.rememberPayment(userId)
     return 'paid'
