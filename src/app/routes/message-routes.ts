@@ -64,12 +64,14 @@ export const messageRoutes = {
     path: '/transactionDetails',
     still: true,
     extra: needed<{ transaction: Transaction }>(),
-    load: unbuilt,
+    load: () => import('#features/history/details/transaction-details-screen.tsx'),
   },
   transactionHistoryDetailsFeedback: {
     path: '/transactionHistoryDetailsFeedback',
     still: true,
     extra: needed<{ transaction: Transaction }>(),
-    load: unbuilt,
+    // The rating, once the marketplace has it.
+    result: optional<number>(),
+    load: () => import('#features/history/details/technical-feedback-screen.tsx'),
   },
 } as const satisfies RouteTable

@@ -1,5 +1,5 @@
 import info from '@material-symbols/svg-400/rounded/info.svg?raw'
-import receipt from '@material-symbols/svg-400/rounded/receipt_long.svg?raw'
+import paid from '@material-symbols/svg-400/rounded/paid.svg?raw'
 import type { CSSProperties } from 'react'
 import { usePage } from '#core/navigation/index.ts'
 import type { Discount, Fee, Fees } from '#data/models/funds.ts'
@@ -15,7 +15,9 @@ import { tierLook } from './tier-look.ts'
 /** A fee of a session that is over. */
 export const FeeRow = ({ fee }: { fee: Fee }) => (
   <div className={style.row}>
-    <Icon svg={receipt} />
+    <span className={style.mark}>
+      <Icon svg={paid} />
+    </span>
     {fee.name}
     <FeeInfoButton fee={fee} />
     <span className={style.amount}>{dollars(fee.amount)}</span>
@@ -89,7 +91,7 @@ export const FeeWarningLine = ({ children }: { children: string }) => (
   </p>
 )
 
-function FeeInfoButton({ fee }: { fee: Fee }) {
+export function FeeInfoButton({ fee }: { fee: Fee }) {
   const page = usePage()
   const explain = () =>
     void openSheet(page, (close) => (

@@ -2,15 +2,10 @@ import search from '@material-symbols/svg-400/rounded/search.svg?raw'
 import { useNavigation } from '#core/navigation/index.ts'
 import type { Listing } from '#data/models/listing.ts'
 import { AdvisorAvatar } from '#features/advisors/index.ts'
+import { capitalizeWords } from '#ui/capitalize-words.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { MessagePage } from '#ui/layout/message-page.tsx'
 import { notBilled } from '../not-billed.ts'
-
-const capitalized = (name: string) =>
-  name
-    .split(/\s+/)
-    .map((word) => word.slice(0, 1).toUpperCase() + word.slice(1).toLowerCase())
-    .join(' ')
 
 /** The advisor has left while the customer was about to begin. The only way leads on to others. */
 export function AdvisorOfflineSheet({ listing }: { listing: Listing }) {
@@ -18,7 +13,7 @@ export function AdvisorOfflineSheet({ listing }: { listing: Listing }) {
   return (
     <MessagePage
       icon={<AdvisorAvatar pictureUrl={listing.profilePictureUrl ?? listing.pictureURL} diameter={160} />}
-      title={`${capitalized(listing.advisor?.name ?? 'Your advisor')} Is Now Offline`}
+      title={`${capitalizeWords(listing.advisor?.name ?? 'Your advisor')} Is Now Offline`}
       text={notBilled}
       footnote="You’re never charged until your advisor connects"
     >

@@ -1,0 +1,60 @@
+import check from '@material-symbols/svg-400/rounded/check.svg?raw'
+import thumbDown from '@material-symbols/svg-400/rounded/thumb_down.svg?raw'
+import thumbUp from '@material-symbols/svg-400/rounded/thumb_up.svg?raw'
+import { useReactions, useScreenState } from '#core/controller/index.ts'
+import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
+import type { Transaction } from '#data/models/transactions.ts'
+import { Icon } from '#ui/controls/icon.tsx'
+import { showFailure } from '#ui/dialogs/index.ts'
+import style from './technical-problems.module.css'
+import { technicalRatingController } from './technical-rating-controller.ts'
+
+/** Asks whether the conversation has worked. The answer stays marked. */
+export function TechnicalProblems({ transaction }: { transaction: Transaction }) {
+  const navigation = useNavigation()
+  const page = usePage()
+  const controller = useController(technicalRatingController, undefined, transaction)
+  const { rating, isSending } = useScreenState(controller)
+  useReactions(controller, ({ error }) => {
+    error?.take((error) => void showFailure(page, error))
+  })
+
+  const describe = async () => {
+    const rating = await navigation.pushNamedRoute('transactionHistoryDetailsFeedback', { extra: { transaction } })
+    if (rating !== undefined) controller.add({ type: 'rated', rating })
+  }
+  const answers = [
+    {
+      value: 5,
+      label: 'All Good',
+      icon: thumbUp,
+      look: style.good,
+      give: () => controller.add({ type: 'rateSessionGood' }),
+    },
+    { value: 1, label: 'I Had an Issue', icon: thumbDown, look: style.bad, give: () => void describe() },
+  ]
+  const isOpen = rating === null && !isSending
+  return (
+    <section className={style.question}>
+      <h2>Any Technical Problems?</h2>
+      <div className={style.answers}>
+        {answers.map(({ value, label, icon, look, give }) => (
+          <button
+            key={value}
+            type="button"
+            className={`${style.answer} ${look}`}
+            aria-pressed={rating === value}
+            aria-disabled={!isOpen}
+            data-unchosen={rating !== null && rating !== value}
+            onClick={() => isOpen && give()}
+          >
+            <span className={style.circle}>
+              <Icon svg={rating === value ? check : icon} />
+            </span>
+            {label}
+          </button>
+        ))}
+      </div>
+    </section>
+  )
+}
