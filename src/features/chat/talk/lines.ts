@@ -87,16 +87,14 @@ export interface ChatRow {
 export function rowMaker(hasDays: boolean) {
   const known = new WeakMap<ChatLine, ChatRow>()
   return (lines: Lines, now: number): readonly ChatRow[] => {
-    const today = dayOf(now)
+    const today = dateOf(now).day
+    const dates = lines.map(dateOfLine)
     return lines.map((line, index) => {
-      const before = lines[index - 1]
-      const after = lines[index + 1]
-      const day = dayOf(line.writtenAt)
-      const isNewDay = hasDays && (!before || dayOf(before.writtenAt) !== day)
-      const isLastOfMinute =
-        !after || after.isMe !== line.isMe || minuteOf(after.writtenAt) !== minuteOf(line.writtenAt)
+      const { day, minute } = dates[index]!
+      const isNewDay = hasDays && dates[index - 1]?.day !== day
+      const isLastOfMinute = lines[index + 1]?.isMe !== line.isMe || dates[index + 1]!.minute !== minute
       const row = known.get(line)
-      const label = isNewDay ? (day === today ? 'today' : format(line.writtenAt, 'MM/dd/yyyy')) : null
+      const label = !isNewDay ? null : day === today ? 'today' : format(line.writtenAt, 'MM/dd/yyyy')
       if (row && row.day === label && (row.time !== null) === isLastOfMinute) return row
       const made = { line, day: label, time: isLastOfMinute ? format(line.writtenAt, 'h:mm a') : null }
       known.set(line, made)
@@ -105,10 +103,22 @@ export function rowMaker(hasDays: boolean) {
   }
 }
 
-const minuteOf = (moment: number) => Math.floor(moment / 60_000)
+interface LineDate {
+  /** Another number for each calendar day of this device. */
+  readonly day: number
+  readonly minute: number
+}
 
-/** A number for each calendar day of this device: 5,000 lines are looked at with every new one. */
-function dayOf(moment: number) {
+const dates = new WeakMap<ChatLine, LineDate>()
+
+/** Remembered, because with every new line all are looked at, and there may be thousands. */
+function dateOfLine(line: ChatLine): LineDate {
+  const date = dates.get(line) ?? dateOf(line.writtenAt)
+  dates.set(line, date)
+  return date
+}
+
+function dateOf(moment: number): LineDate {
   const date = new Date(moment)
-  return date.getFullYear() * 400 + date.getMonth() * 31 + date.getDate()
+  return { day: date.getFullYear() * 400 + date.getMonth() * 31 + date.getDate(), minute: Math.floor(moment / 60_000) }
 }
