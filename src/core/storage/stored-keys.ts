@@ -14,6 +14,8 @@ const ofCustomer = {
   favorite_filters_sort_type: text,
   /** The offers that pages begin with. */
   last_offers: jsonText,
+  /** A paid chat that the marketplace doesn't know to be over. */
+  unfinished_chat: jsonText,
 } as const
 
 /** Everything that the secured box holds, and in which form. */
@@ -28,8 +30,6 @@ export const storedKeys = {
   onboarding_status: int,
   /** The country chosen for a customer's phone, by the customer's id. */
   phone_number_country_code: jsonText,
-  /** A paid chat that the marketplace doesn't know to be over. */
-  unfinished_chat: jsonText,
 } as const satisfies Record<string, Kind<string> | Kind<number> | Kind<boolean> | typeof jsonText>
 
 type StoredKeys = typeof storedKeys

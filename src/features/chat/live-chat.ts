@@ -28,8 +28,8 @@ const patience = 15_000
  * holds it ends it; if that page never comes, it ends by itself.
  */
 export class LiveChat {
-  /** Since when the customer is in another app. */
-  leftAt: number | null = null
+  /** The customer is in another app. */
+  isAway = false
   /** What the advisor's answer has granted. */
   availableSeconds = 0
   readonly #stopWatching: Release
@@ -37,7 +37,7 @@ export class LiveChat {
 
   constructor(readonly parts: Parts) {
     this.#stopWatching = parts.lifeCycle.listen((state) => {
-      this.leftAt = state === 'paused' ? (this.leftAt ?? parts.clock.now()) : null
+      this.isAway = state === 'paused'
     })
   }
 

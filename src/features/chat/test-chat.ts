@@ -4,11 +4,10 @@ import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { RealTime } from '#core/realtime/index.ts'
 import { getClientUuid } from '#core/storage/index.ts'
 import { phones } from '#data/customer/phones.ts'
-import { registerCustomerServices } from '#data/customer/register.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { userAccounts } from '#data/customer/user-accounts.ts'
 import { Listing } from '#data/models/listing.ts'
-import { FeedbackStatus } from '#data/models/session-feedback.ts'
+import { registerHistoryServices, sessionFeedback, transactions } from '#features/history/index.ts'
 import { ChatInitiationController, type Outcome } from './connect/chat-initiation-controller.ts'
 import type { LiveChat } from './live-chat.ts'
 import { Transcripts } from './past/transcripts.ts'
@@ -59,7 +58,7 @@ export class TestChat {
 
   #surround() {
     const { api, store, services, phone, connectivity, clock, events } = this.marketplace
-    services.load(registerCustomerServices)
+    services.load(registerHistoryServices)
     const sessions = new ChatSessionRepository(api, phone.name)
     return {
       ...{ sessions, store, connectivity, phone, clock },
@@ -100,10 +99,12 @@ export class TestChat {
     const { live } = (await this.outcome(connecting)) as { live: LiveChat }
     this.live = live
     connecting.close()
+    const { services } = this.marketplace
     const controller = new ChatSessionController(live, {
       ...this.#surroundings,
       lifeCycle: this.marketplace.phone.lifeCycle,
-      feedback: { fetchStatus: async () => new FeedbackStatus({ status: ['ELIGIBLE'] }) },
+      feedback: services.get(sessionFeedback),
+      transactions: services.get(transactions),
       notifications: {
         showChatNotification: async (title) => !!this.notifications.push(title),
         cancelChatNotification: async () => void this.notifications.push('cancelled'),

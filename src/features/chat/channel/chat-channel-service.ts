@@ -159,12 +159,14 @@ export class ChatChannelService {
     if (this.#lifetime.isClosed || this.#known.has(name)) return
     this.#known.add(name)
     if (event.token > this.#lastToken) this.#lastToken = event.token
+    // What it says is private, so no log shows it.
+    console.info(`Message received: ${name}`)
     try {
       if (event.channel === this.#names.systemChannel) this.#hearSystem(event)
       else this.#hearChat(event)
     } catch {
-      // One that can't be read takes nothing from the others. What it says is private, so no log shows it.
-      console.info(`An event of the chat can't be read: ${name}`)
+      // One that can't be read takes nothing from the others.
+      console.info(`It can't be read: ${name}`)
     }
   }
 

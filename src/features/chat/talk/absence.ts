@@ -44,7 +44,7 @@ export class Absence {
       lifeCycle.listen((state) => (state === 'paused' ? this.#leave() : this.#return())),
     ]
     if (connectivity.isOffline) this.#followNetwork(true)
-    if (live.leftAt !== null) this.#leave(live.leftAt)
+    if (live.isAway) this.#leave()
   }
 
   /** Whoever pays may have to open their bank's app for it. */
@@ -56,7 +56,7 @@ export class Absence {
 
   resume() {
     this.#isPaused = false
-    if (this.live.leftAt !== null) this.#leave()
+    if (this.live.isAway) this.#leave()
   }
 
   close() {
@@ -73,20 +73,19 @@ export class Absence {
     else if (before !== null && clock.now() - before >= limit) this.listener.onDisconnected()
   }
 
-  #leave(since = this.surroundings.clock.now()) {
+  #leave() {
     if (this.#isPaused) return
     const { clock, notifications } = this.surroundings
-    this.#leftSince = since
-    const left = since + limit - clock.now()
+    this.#leftSince = clock.now()
     const warning = 'Chat cannot run in the background for more than 1 min.'
     void notifications.showChatNotification('Chat will end soon', warning)
     // Handed over now, because nothing of the app may run then.
     void notifications.showChatNotification(
       'Chat Session Ended Due to Your Inactivity',
       '',
-      new Date(Date.now() + left),
+      new Date(Date.now() + limit),
     )
-    this.#cancelLeave = clock.after(left, () => {
+    this.#cancelLeave = clock.after(limit, () => {
       this.#leftSince = null
       this.listener.onLeft()
     })

@@ -6,6 +6,7 @@ import type { PushService } from '#core/push/push-service.ts'
 import type { MidChatFundsResult } from '#data/funds-pages.ts'
 import type { SessionReason } from '#data/models/chat-session.ts'
 import type { MessageUpdate, SystemUpdate } from '#data/models/realtime.ts'
+import type { SessionFeedback, Transactions } from '#features/history/index.ts'
 import type { DeepLinkRouter } from '#features/links/index.ts'
 import type { Progress } from '../channel/outbox.ts'
 import { MessageStateTracker } from '../channel/typing.ts'
@@ -13,7 +14,7 @@ import type { LiveChat } from '../live-chat.ts'
 import type { ChatSessionRepository } from '../session/chat-sessions.ts'
 import { isOver } from '../session/unfinished-chat.ts'
 import { Absence } from './absence.ts'
-import { type Destination, Farewell, type FeedbackLookUp } from './farewell.ts'
+import { type Destination, Farewell } from './farewell.ts'
 import { InactivityTimer } from './inactivity-timer.ts'
 import { type ChatLine, pastLines, withAllRead, withLine, withState } from './lines.ts'
 import { buildIntroText } from './opening.ts'
@@ -57,7 +58,8 @@ export type ChatSessionEvent =
 
 interface Surroundings {
   readonly sessions: ChatSessionRepository
-  readonly feedback: FeedbackLookUp
+  readonly feedback: Pick<SessionFeedback, 'fetchStatus'>
+  readonly transactions: Transactions
   readonly connectivity: ConnectivityWatcher
   readonly notifications: Pick<PushService, 'showChatNotification' | 'cancelChatNotification'>
   /** Links and pushes would lead the customer away from a chat that is paid for. */
@@ -97,7 +99,11 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
     this.#live = live
     live.take()
     this.lifetime.onClose(surroundings.links.hold())
-    this.lifetime.onClose(() => this.#hasEnded || void live.end('consumerBackButtonClicked'))
+    this.lifetime.onClose(() => {
+      if (this.#hasEnded) return
+      void live.end('consumerBackButtonClicked')
+      live.parts.log.flushSessionLog()
+    })
 
     const { channels, log } = live.parts
     const end = (reason: SessionReason, more = {}) => this.add({ type: 'endSession', reason, ...more })
@@ -140,6 +146,8 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
         (text) => log.logLifecycleEvent(`${text} on session: ${live.parts.running.id}`),
       ),
     )
+
+    const farewell = new Farewell(live, surroundings)
 
     this.handle({
       startLiveChat: (_, emit) => this.#start(emit),
@@ -208,7 +216,6 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
         this.#hasEnded = true
         for (const part of [this.#time, this.#inactivity, this.#absence, this.#typing]) part.close()
         emit.with({ isLoading: true, idleUntil: null, isAdvisorTyping: false })
-        const farewell = new Farewell(live, surroundings.feedback, surroundings.clock)
         const circumstances = { isUnpaid: this.#isWaitingForFunds, isOffline, hasFailed }
         emit.with({ destination: new OneShot(await farewell.say(reason, circumstances)) })
       },

@@ -1,19 +1,22 @@
 import type { Clock } from '#core/controller/index.ts'
+import { DateTime } from '#core/values/index.ts'
 import type { FeedbackReviewArgs } from '#data/feedback-review-args.ts'
 import type { SessionReason } from '#data/models/chat-session.ts'
-import type { FeedbackStatus } from '#data/models/session-feedback.ts'
+import type { SessionFeedback, Transactions } from '#features/history/index.ts'
 import type { LiveChat } from '../live-chat.ts'
 
 /** Where the customer goes when the chat is over. */
 export type Destination =
   /** To rate it. After an unpaid pause they hear first why it has ended. */
-  | { type: 'feedback'; args: FeedbackReviewArgs; isUnpaid: boolean }
-  | { type: 'transactions' }
+  | { type: 'feedback'; args: FeedbackReviewArgs; isUnpaid: boolean; asksForPush: boolean }
+  | { type: 'transactions'; asksForPush: boolean }
   | { type: 'connectionProblems' }
   | { type: 'error' }
 
-export interface FeedbackLookUp {
-  fetchStatus(kind: 'chat', sessionId: number): Promise<FeedbackStatus>
+interface Services {
+  readonly feedback: Pick<SessionFeedback, 'fetchStatus'>
+  readonly transactions: Transactions
+  readonly clock: Clock
 }
 
 interface Circumstances {
@@ -23,17 +26,21 @@ interface Circumstances {
 }
 
 /** In ms. What isn't settled by then goes on without the customer. */
-const patience = { end: 10_000, feedback: 5_000 }
+const patience = { end: 10_000, lookUps: 5_000 }
 /** The marketplace needs a moment until a session can be rated. */
 const settling = 1_000
 
 /** Ends a chat, once, and finds out what comes after it. */
 export class Farewell {
+  /** Known before the chat counts. */
+  readonly #asksForPush: Promise<boolean>
+
   constructor(
     private readonly live: LiveChat,
-    private readonly feedback: FeedbackLookUp,
-    private readonly clock: Clock,
-  ) {}
+    private readonly services: Services,
+  ) {
+    this.#asksForPush = isPushQuestionDue(services.transactions, services.clock).catch(() => false)
+  }
 
   async say(reason: SessionReason, { isUnpaid = false, isOffline, hasFailed }: Circumstances): Promise<Destination> {
     const { log } = this.live.parts
@@ -44,16 +51,16 @@ export class Farewell {
       await Promise.race([ended, this.#after(patience.end)])
       if (hasFailed) return { type: 'error' }
       await this.#after(settling)
-      const status = await Promise.race([this.#lookUp(), this.#after(patience.feedback)])
-      if (!status?.status.includes('ELIGIBLE')) return { type: 'transactions' }
-      return { type: 'feedback', args: this.#args(), isUnpaid }
+      const { feedback } = this.services
+      const status = feedback.fetchStatus('chat', this.live.parts.running.id).catch(() => undefined)
+      const found = await Promise.race([Promise.all([status, this.#asksForPush]), this.#after(patience.lookUps)])
+      const [canBeRated, asksForPush] = found ? [found[0]?.status.includes('ELIGIBLE'), found[1]] : [false, false]
+      return canBeRated
+        ? { type: 'feedback', args: this.#args(), isUnpaid, asksForPush }
+        : { type: 'transactions', asksForPush }
     } finally {
       log.flushSessionLog()
     }
-  }
-
-  #lookUp() {
-    return this.feedback.fetchStatus('chat', this.live.parts.running.id).catch(() => undefined)
   }
 
   #args(): FeedbackReviewArgs {
@@ -68,6 +75,14 @@ export class Farewell {
   }
 
   #after(ms: number): Promise<undefined> {
-    return new Promise((resolve) => this.clock.after(ms, () => resolve(undefined)))
+    return new Promise((resolve) => this.services.clock.after(ms, () => resolve(undefined)))
   }
+}
+
+/** Whether to ask for push messages after a chat: newcomers, and everybody after each third entry that names an advisor. */
+async function isPushQuestionDue(transactions: Transactions, clock: Clock) {
+  const recent = transactions.fetchRecentConversations()
+  const entries = await transactions.fetchTransactions(DateTime.local(clock.now()), 0, 30)
+  const named = entries.filter(({ advisorName }) => advisorName !== '').length
+  return (await recent).length === 0 || (named > 0 && named % 3 === 0)
 }

@@ -1,3 +1,4 @@
+import { useEffect } from 'react'
 import { useScreenState } from '#core/controller/index.ts'
 import { useBackHandler, useController, usePage } from '#core/navigation/index.ts'
 import { AdvisorAvatar } from '#features/advisors/index.ts'
@@ -5,7 +6,7 @@ import { Button } from '#ui/controls/button.tsx'
 import { showMessageDialog } from '#ui/dialogs/index.ts'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { TypingDots } from '#ui/motion/typing-dots.tsx'
-import { useNetworkNotices } from '#ui/notices/index.ts'
+import { hideCurrentSnackBar, useNetworkNotices } from '#ui/notices/index.ts'
 import { PageProgress } from '#ui/web/page-progress.tsx'
 import type { LiveChat } from '../live-chat.ts'
 import { ChatMessageList } from './chat-message-list.tsx'
@@ -28,6 +29,7 @@ export function LiveChatScreen({ live }: { live: LiveChat }) {
   const pictureUrl = listing.profilePictureUrl ?? listing.approachPictureUrl
   useNetworkNotices({ isOnTop: true })
   useChatScreenNavigation(controller, live)
+  useEffect(() => hideCurrentSnackBar, [])
 
   const askToEnd = async () => {
     const choice = await showMessageDialog(page, {

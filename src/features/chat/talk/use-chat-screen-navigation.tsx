@@ -41,10 +41,12 @@ export function useChatScreenNavigation(controller: ChatSessionController, { par
 
   const leaveFor = async (destination: Destination) => {
     // The advisor has ended the chat meanwhile. A sheet that is just charging stays until it knows what came of it.
-    if (fundsSheet.current) {
+    while (fundsSheet.current) {
+      navigation.popToRoute('midChatFunds')
       await navigation.back()
-      await fundsSheet.current.isClosed
+      await Promise.race([fundsSheet.current?.isClosed, new Promise((resolve) => setTimeout(resolve, 1000))])
     }
+    if ('asksForPush' in destination && destination.asksForPush) await navigation.pushNamedRoute('pushNotifications')
     if (destination.type === 'error') navigation.navigateToRoute('error')
     if (destination.type === 'transactions') navigation.navigateToRoute('transaction')
     if (destination.type === 'connectionProblems') {
