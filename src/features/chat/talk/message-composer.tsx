@@ -43,21 +43,22 @@ export function MessageComposer({ controller, advisorName }: Props) {
   return (
     <div className={style.composer}>
       <CorrectionSuggestion text={typed ?? ''} onReplace={replace} />
-      <textarea
-        ref={field}
-        className={style.field}
-        rows={1}
-        aria-label={`Message ${advisorName}`}
-        placeholder={`Message ${advisorName}`}
-        readOnly={isLoading}
-        value={text}
-        onFocus={() => controller.add({ type: 'resetInactivity' })}
-        onChange={({ target }) => {
-          setTyped(target.value)
-          controller.add({ type: 'messageTextChanged' })
-        }}
-        onKeyDown={press}
-      />
+      <label className={style.field}>
+        <textarea
+          ref={field}
+          rows={1}
+          aria-label={`Message ${advisorName}`}
+          placeholder={`Message ${advisorName}`}
+          readOnly={isLoading}
+          value={text}
+          onFocus={() => controller.add({ type: 'resetInactivity' })}
+          onChange={({ target }) => {
+            setTyped(target.value)
+            controller.add({ type: 'messageTextChanged' })
+          }}
+          onKeyDown={press}
+        />
+      </label>
       <IconButton
         icon={sendIcon}
         label="Send"
