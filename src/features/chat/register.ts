@@ -12,7 +12,7 @@ import { registerCustomerServices } from '#data/customer/register.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { userAccounts } from '#data/customer/user-accounts.ts'
 import { availabilityChannelManager, listings, registerAdvisorsServices } from '#features/advisors/index.ts'
-import { registerHistoryServices, sessionFeedback } from '#features/history/index.ts'
+import { registerHistoryServices, sessionFeedback, transactions } from '#features/history/index.ts'
 import { deepLinkRouter } from '#features/links/index.ts'
 import { ChatInitiationController, chatInitiationController } from './connect/chat-initiation-controller.ts'
 import { TextCorrection } from './correction/text-correction.ts'
@@ -69,6 +69,7 @@ export function registerChatServices(services: ServiceLocator) {
     return new ChatSessionController(live, {
       sessions: services.get(chatSessionRepository),
       feedback: services.get(sessionFeedback),
+      transactions: services.get(transactions),
       connectivity: services.get(connectivityWatcher),
       notifications: services.get(pushService),
       links: services.get(deepLinkRouter),
