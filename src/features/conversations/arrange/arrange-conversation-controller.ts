@@ -78,8 +78,8 @@ export class ArrangeConversationController extends ScreenController<
       arrangeTapped: whenIdle((_, emit) => this.#busy(emit, () => this.#arrange(emit))),
       smsAnswered: whenIdle(({ isEnabled }, emit) =>
         this.#busy(emit, async () => {
-          emit.with({ isSmsEnabled: isEnabled })
-          // That page may have changed the number.
+          // That page may have changed the number: the one from before must not come back.
+          emit.with({ isSmsEnabled: isEnabled, phone: {} })
           emit.with({ phone: { onFile: await this.#services.customerPhone.fetch() } })
           await this.#request(emit)
         }),

@@ -1,6 +1,5 @@
 import type { Analytics, Conversions } from '#core/analytics/index.ts'
 import type { PlatformName } from '#core/platform/index.ts'
-import type { Phones } from '#data/customer/phones.ts'
 import { CallSource } from '#data/models/calls-and-arranged-chats.ts'
 import { webTrackOf } from '#data/models/chat-session.ts'
 import type { Listing } from '#data/models/listing.ts'
@@ -11,7 +10,6 @@ import type { CallRepository } from './call-repository.ts'
 export interface CallServices {
   readonly calls: CallRepository
   readonly customerPhone: CustomerPhone
-  readonly phones: Phones
   readonly analytics: Analytics
   readonly conversions: Conversions
   readonly platform: PlatformName
@@ -19,11 +17,12 @@ export interface CallServices {
 
 /** Has the customer called on the number that they have typed, which is theirs from then on. */
 export async function callBack(services: CallServices, listing: Listing, entry: PhoneEntry, webtrackId: string) {
-  const { calls, customerPhone, phones, analytics, conversions, platform } = services
-  const reportFailure = async () => {
-    const country = await phones.countryForAnalytics()
-    analytics.trackEvent('Call Initiate Failed', { platform: platform === 'ios' ? 'ios' : 'android', country })
-  }
+  const { calls, customerPhone, analytics, conversions, platform } = services
+  const reportFailure = () =>
+    analytics.trackEvent('Call Initiate Failed', {
+      platform: platform === 'ios' ? 'ios' : 'android',
+      country: entry.typed!.countryCode,
+    })
   try {
     const onFile = entry.onFile === undefined ? await customerPhone.fetch() : entry.onFile
     let phone: PhoneEntry = { ...entry, onFile }
@@ -31,11 +30,11 @@ export async function callBack(services: CallServices, listing: Listing, entry: 
     const source = /^\d+$/.test(webtrackId) ? webtrackId : webTrackOf(CallSource.of('other'), platform)
     const isAdvisorFree = !phone.refusal && (await calls.placeCall(listing.id, phone.typed!, Number(source)))
     if (isAdvisorFree) conversions.logAnalyticsEvent('c_call_initiated')
-    else await reportFailure()
+    else reportFailure()
     if (!isAdvisorFree && !phone.refusal) analytics.trackEvent('Call Setup - Confirmation Viewed')
     return { phone, isAdvisorFree }
   } catch (error) {
-    await reportFailure()
+    reportFailure()
     throw error
   }
 }

@@ -1,6 +1,6 @@
 import { type Emit, latest, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { ApiError, NoConnectionError } from '#core/network/index.ts'
 import type { ChatPayload } from '#data/chat-payload.ts'
 import type { ConfirmConversationArgs } from '#data/conversation-args.ts'
 import type { CustomerBalance } from '#data/customer/customer-balance.ts'
@@ -112,7 +112,7 @@ export class ConfirmConversationController extends ScreenController<
   }
 
   async #open(emit: Emit<ConfirmConversationState>) {
-    const { calls, customerPhone, follow } = this.#services
+    const { calls, follow } = this.#services
     const end = (outcome: Outcome) => emit.with({ outcome: new OneShot(outcome) })
     emit.with({ hasFailedToOpen: false })
     try {
@@ -125,15 +125,18 @@ export class ConfirmConversationController extends ScreenController<
       const advisor = this.lifetime.own(follow(listing))
       advisor.listen(({ listing }) => listing && this.add({ type: 'listingChanged', listing }))
       this.add({ type: 'refresh' })
-      if (this.state.isChat) return
-      const onFile = await customerPhone.fetch()
-      emit.with({ phone: { ...this.state.phone, onFile } })
+      if (!this.state.isChat) void this.#findPhone(emit)
     } catch (error) {
-      // What was typed is saved as a new number where the one on file isn't known.
-      if (this.state.listing && error instanceof ApiError) return
       emit.with({ hasFailedToOpen: true })
-      end({ type: 'failed', error })
+      if (error instanceof NoConnectionError) end({ type: 'failed', error })
+      if (!(error instanceof ApiError)) throw error
     }
+  }
+
+  async #findPhone(emit: Emit<ConfirmConversationState>) {
+    // The customer can type it too. Before the call it is looked up once more.
+    const onFile = await this.#services.customerPhone.fetch().catch(() => undefined)
+    emit.with({ phone: { ...this.state.phone, onFile } })
   }
 
   /** The advisor, unless it ends here. */
