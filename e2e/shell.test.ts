@@ -39,7 +39,7 @@ test('whoever declines is signed out in every tab, and finds the sign-in above a
 
 test('the tabs lead through the app, and a place below one of them leads up to it', async () => {
   await page.goto('/home')
-  for (const [tab, place] of Object.entries({ Favorites: 'favorite', Explore: 'topics', Account: 'account' })) {
+  for (const [tab, place] of Object.entries({ Favorites: 'favorite', Explore: 'topics', Horoscopes: 'horoscopes' })) {
     await page.getByRole('button', { name: tab, exact: true }).click()
     await page.waitForURL(`**/${place}`)
     expect(await page.locator('[aria-current=page]').textContent()).toBe(tab)
@@ -49,11 +49,11 @@ test('the tabs lead through the app, and a place below one of them leads up to i
     .toMatchObject([
       { content: { screen: 'home', landing_screen: 'favorites' } },
       { content: { screen: 'favorites', landing_screen: 'explore' } },
-      { content: { screen: 'explore', landing_screen: 'account' } },
+      { content: { screen: 'explore', landing_screen: 'horoscopes' } },
     ])
 
   await page.goto('/topics/advisorsListBottomNav/categorySearch/195')
-  for (const place of ['/topics/advisorsListBottomNav', '/topics', '/account']) {
+  for (const place of ['/topics/advisorsListBottomNav', '/topics', '/horoscopes']) {
     await page.goBack()
     await page.waitForURL(`**${place}`)
   }

@@ -4,7 +4,7 @@ import type { World } from '../world.ts'
 import type { Customer } from './customers.ts'
 import { identifierHeader } from './visitors.ts'
 
-/** An account as it travels. Password and PIN stay here. */
+/** An account as it travels. The password stays here. */
 export const userOf = (customer: Customer) => ({
   id: customer.id,
   email: customer.email,
@@ -23,7 +23,7 @@ export const userOf = (customer: Customer) => ({
   hasAddedFundsInPast: customer.payments.some(({ amount }) => amount > 0),
   sendVixoEmail: customer.sendVixoEmail,
   uid: String(customer.id),
-  pin: null,
+  pin: customer.pin,
   isAdvisor: false,
   firstBilledMinuteDate: customer.firstBilledMinuteDate,
   resultCode: null,
@@ -60,6 +60,13 @@ export function accounts(world: World) {
     throw invalid(other.provider ? `AccountAlreadyRegisteredWith${other.provider}` : 'EmailAlreadyInUse')
   }
 
+  function checkUserName(name: string, owner: Customer) {
+    const isTaken = world.customers.all.some(
+      (other) => other !== owner && other.username?.toLowerCase() === name.toLowerCase(),
+    )
+    if (isTaken) throw invalid('UsernameAlreadyInUse')
+  }
+
   function checkPassword(password: string) {
     if (!isPassword(password)) throw invalid('FailedValidation')
   }
@@ -77,13 +84,16 @@ export function accounts(world: World) {
     .get('/api/users/:id', ({ req, json }) => json(answer(world.signedIn(req.raw, req.param('id')))))
     .put('/api/user/:id', async ({ req, json }) => {
       const customer = world.signedIn(req.raw, req.param('id'))
-      const sent = await bodyOf(req, { id: 'number', password: 'string?', ...editable })
+      const sent = await bodyOf(req, { id: 'number', password: 'string?', pin: 'string?', ...editable })
       if (sent.email) checkEmail(sent.email, customer)
+      if (sent.username) checkUserName(sent.username, customer)
       if (sent.password) checkPassword(sent.password)
+      if (sent.pin && !/^\d{4}$/.test(sent.pin)) throw invalid('FailedValidation')
       for (const name of Object.keys(editable) as (keyof typeof editable)[])
         if (sent[name] !== undefined) Object.assign(customer, { [name]: sent[name] })
-      // The app never holds the password, so it sends null for "as it was".
+      // The app remembers neither of them, so it sends null for "as it was".
       if (sent.password) customer.password = sent.password
+      if (sent.pin) customer.pin = sent.pin
       return json(userOf(customer))
     })
 }

@@ -71,6 +71,8 @@ export interface Phone {
   countryCode: string
   number: string
   isPrimary: boolean
+  /** As the app sent it: what kind of phone it is. */
+  phoneType?: number
   /** Text messages are on for it. */
   getsTexts?: boolean
 }

@@ -14,7 +14,7 @@ export const phones = (world: World) =>
           ...phone,
           phoneId: phone.id,
           userId: customer.id,
-          phoneType: 0,
+          phoneType: phone.phoneType ?? 0,
           isSmsNotificationEnabled: phone.getsTexts ?? false,
           isPromotionalSmsEnabled: false,
           isNumberValid: true,
@@ -29,10 +29,13 @@ export const phones = (world: World) =>
       const sent = fieldsOf(userPhone, {
         countryCode: 'string',
         number: 'string',
+        phoneType: 'number?',
         isPrimary: 'boolean?',
         isSmsNotificationEnabled: 'boolean?',
       })
-      const countryCode = digitsOf(sent.countryCode)
+      if (!/^\d+$/.test(sent.countryCode))
+        throw refusal(400, { message: 'A country code is made of digits, without a "+".' })
+      const countryCode = sent.countryCode
       const number = digitsOf(sent.number)
       if (!/^\d{7,15}$/.test(countryCode + number))
         throw refusal(422, { userPhone, errors: { number: ['This phone number is not in service.'] }, isValid: false })
@@ -41,8 +44,13 @@ export const phones = (world: World) =>
       if (isPrimary) for (const phone of customer.phones) phone.isPrimary = false
       const known = customer.phones.find((phone) => phone.countryCode === countryCode && phone.number === number)
       const id = known?.id ?? Math.max(0, ...customer.phones.map(({ id }) => id)) + 1
-      const phone = { id, countryCode, number, isPrimary, getsTexts: sent.isSmsNotificationEnabled ?? false }
+      const phone = {
+        ...{ id, countryCode, number, isPrimary },
+        phoneType: sent.phoneType ?? 0,
+        getsTexts: sent.isSmsNotificationEnabled ?? false,
+      }
       if (known) Object.assign(known, phone)
       else customer.phones.push(phone)
+      if (isPrimary) customer.phoneNumber = number
       return json({ userPhone: { ...userPhone, ...phone }, errors: null, isValid: true })
     })

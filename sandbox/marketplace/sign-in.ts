@@ -59,7 +59,7 @@ export function signIn(ledger: Ledger, identityProvider: IdentityProvider) {
   function byEmail(userNameEmail: string, password: string): SignedIn {
     const customer =
       world.customers.withEmail(userNameEmail) ??
-      world.customers.all.find(({ username }) => username === userNameEmail.toLowerCase())
+      world.customers.all.find(({ username }) => username?.toLowerCase() === userNameEmail.toLowerCase())
     if (!customer) throw refuse(result.wrongCredentials)
     if (customer.provider === 'Google') throw refuse(result.googleAccount, customer)
     if (customer.provider === 'Apple') throw refuse(result.appleAccount, customer)

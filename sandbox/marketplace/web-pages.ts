@@ -61,7 +61,11 @@ const pages: Record<string, string[]> = {
   zodiac: ['The Zodiac', 'Twelve signs, and who gets on with whom.'],
   videos: ['Videos', 'Advisors introduce themselves.'],
   help: ['Help', 'Most questions are about billing: every minute you paid for is listed in your account’s history.'],
-  support: ['Customer Support Team', 'Write to support@vixo.example or call +1 800 555 0199, every day from 9 to 9.'],
+  support: [
+    'Customer Support Team',
+    'Write to support@vixo.example, or call +1 800 555 0199: Monday to Friday, 6:00 AM to 4:00 PM Pacific Time.',
+    'To close your account, write to us from its e-mail address. We close it within two working days and pay back what is left of your balance.',
+  ],
   store: ['Vixo in the Store', 'This is where the phone’s app store would open.'],
 }
 

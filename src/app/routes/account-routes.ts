@@ -57,7 +57,12 @@ export const accountRoutes = {
     load: () => import('#features/account/registration/create-account-screen.tsx'),
   },
 
-  account: { path: '/account', hasBar: true, still: true, load: unbuilt },
+  account: {
+    path: '/account',
+    hasBar: true,
+    still: true,
+    load: forCustomers(() => import('#features/account/menu/account-screen.tsx')),
+  },
   updateAccount: {
     path: '/account/updateAccount',
     hasBar: true,

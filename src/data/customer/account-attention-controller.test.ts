@@ -1,7 +1,9 @@
 import { beforeEach, expect, test } from 'vitest'
-import { TestMarketplace } from '#core/network/test-marketplace.ts'
+import type { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { AccountAttentionController, needsAttention } from '#data/customer/account-attention-controller.ts'
-import { StoredUser } from '#data/customer/stored-user.ts'
+import { paymentMethods } from '#data/customer/payment-methods.ts'
+import { type StoredUser, storedUser } from '#data/customer/stored-user.ts'
+import { customerMarketplace } from '#data/customer/test-customer.ts'
 
 const phone = (isPrimary: boolean, isSmsNotificationEnabled: boolean) => ({
   userPhone: [{ isPrimary, isSmsNotificationEnabled }],
@@ -29,12 +31,14 @@ function refresh(replies: typeof wellKept, answer = 200) {
 }
 
 beforeEach(async () => {
-  market = new TestMarketplace()
-  customer = new StoredUser(market.store)
-  attention = new AccountAttentionController(market.api, customer)
+  market = customerMarketplace()
+  customer = market.services.get(storedUser)
+  attention = new AccountAttentionController(market.api, customer, market.services.get(paymentMethods))
   await market.signIn()
   refresh(neglected)
-  await expect.poll(() => attention.state).toEqual({ unreadMails: 2, isPhoneSilent: true, hasNothingToPayWith: true })
+  await expect
+    .poll(() => attention.state)
+    .toEqual({ unreadMails: 2, isPhoneSilent: true, getsNoTexts: true, hasNothingToPayWith: true })
 })
 
 test.each([

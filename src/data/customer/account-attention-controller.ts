@@ -1,9 +1,9 @@
 import { latest, ScreenController } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, path } from '#core/network/index.ts'
+import type { PaymentMethods } from '#data/customer/payment-methods.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import { Mailbox } from '#data/models/mail.ts'
-import { PaymentMethodsResponse } from '#data/models/payment-methods.ts'
 import { UserPhones } from '#data/models/phones-and-countries.ts'
 
 /** Null isn't known yet. */
@@ -11,10 +11,17 @@ export interface AccountAttentionState {
   readonly unreadMails: number | null
   /** No text messages reach the customer's primary phone. */
   readonly isPhoneSilent: boolean | null
+  /** The same, also where there is no primary phone. */
+  readonly getsNoTexts: boolean | null
   readonly hasNothingToPayWith: boolean | null
 }
 
-const nothing: AccountAttentionState = { unreadMails: null, isPhoneSilent: null, hasNothingToPayWith: null }
+const nothing: AccountAttentionState = {
+  unreadMails: null,
+  isPhoneSilent: null,
+  getsNoTexts: null,
+  hasNothingToPayWith: null,
+}
 
 export const needsAttention = ({ unreadMails, isPhoneSilent, hasNothingToPayWith }: AccountAttentionState) =>
   !!unreadMails || !!isPhoneSilent || !!hasNothingToPayWith
@@ -26,7 +33,7 @@ export type AccountAttentionEvent =
 
 /** What in the account waits for the customer. Whoever changes any of it sends `refresh`. */
 export class AccountAttentionController extends ScreenController<AccountAttentionEvent, AccountAttentionState> {
-  constructor(api: ApiClient, customer: StoredUser) {
+  constructor(api: ApiClient, customer: StoredUser, payment: Pick<PaymentMethods, 'hasPaymentMethods'>) {
     super(nothing)
     this.handle({
       refresh: latest(async (_, emit) => {
@@ -37,15 +44,12 @@ export class AccountAttentionController extends ScreenController<AccountAttentio
         await Promise.allSettled([
           find(api.get(path`mail/status`, Mailbox).then(({ unreadMails }) => ({ unreadMails }))),
           find(
-            api.get(path`users/${user.id}/phones`, UserPhones).then((phones) => ({
-              isPhoneSilent: phones?.find(({ isPrimary }) => isPrimary)?.isSmsNotificationEnabled === false,
-            })),
+            api.get(path`users/${user.id}/phones`, UserPhones).then((phones) => {
+              const getsTexts = phones?.find(({ isPrimary }) => isPrimary)?.isSmsNotificationEnabled
+              return { isPhoneSilent: getsTexts === false, getsNoTexts: getsTexts !== true }
+            }),
           ),
-          find(
-            api.get(path`users/${user.id}/payment-methods`, PaymentMethodsResponse).then(({ paymentMethods }) => ({
-              hasNothingToPayWith: paymentMethods.length === 0,
-            })),
-          ),
+          find(payment.hasPaymentMethods().then((canPay) => ({ hasNothingToPayWith: !canPay }))),
         ])
       }),
       mailsCounted: ({ unreadMails }, emit) => emit.with({ unreadMails }),

@@ -38,8 +38,10 @@ export class PaymentMethods {
     return primaryAmong(await this.fetchPaymentMethods(choice))
   }
 
+  /** A stored wallet counts only where the customer can pay with it. */
   async hasPaymentMethods(): Promise<boolean> {
-    return (await this.#fetchStored()).length > 0
+    const methods = await this.#fetchStored()
+    return methods.some((method) => !isWallet(method)) || (methods.length > 0 && (await this.canPayWithWallet()))
   }
 
   /** Both the phone and the customer's account have to allow it. */

@@ -42,7 +42,9 @@ export class Phones {
   async savePrimaryPhone(phone: PhoneNumber, country?: string) {
     const id = await this.user.getStoredUserId()
     const query = { ntvCheckEnabled: true }
-    const request = AddPhoneRequest.write(phone.with({ isPrimary: true }))
+    // Some dial codes have a blank in them.
+    const countryCode = phone.countryCode?.replace(/\D/g, '')
+    const request = AddPhoneRequest.write(phone.with({ isPrimary: true, countryCode }))
     try {
       await this.api.post(path`users/${id}/phones`, request, null, { query })
     } catch (error) {

@@ -56,9 +56,9 @@ export class StoredUser implements Stateful<UserAccount | null> {
   /** For signing in only: everybody else changes the customer by `change`. */
   async saveStoredUser(user: UserAccount) {
     const before = await this.getStoredUser()
-    await this.store.put('user', withoutPassword(user))
+    await this.store.put('user', withoutSecrets(user))
     if (before && before.id !== user.id) this.#forgetCustomer()
-    this.#tell(withoutPassword(user))
+    this.#tell(withoutSecrets(user))
   }
 
   /**
@@ -69,7 +69,7 @@ export class StoredUser implements Stateful<UserAccount | null> {
     const isTheirs = (user: UserAccount | null) => user?.id === id
     const user = await this.store.update(
       'user',
-      (user: UserAccount | null) => (isTheirs(user) ? withoutPassword(edit(user!)) : user),
+      (user: UserAccount | null) => (isTheirs(user) ? withoutSecrets(edited(user!, edit)) : user),
       UserAccount,
     )
     this.#tell(user)
@@ -105,7 +105,14 @@ export class StoredUser implements Stateful<UserAccount | null> {
   }
 }
 
-const withoutPassword = (user: UserAccount) => user.with({ password: null })
+/** Either of them lets somebody in, and nobody reads them here. */
+const withoutSecrets = (user: UserAccount) => user.with({ password: null, pin: null })
+
+/** Not every answer of the marketplace says how the customer signs in. */
+function edited(user: UserAccount, edit: (user: UserAccount) => UserAccount) {
+  const changed = edit(user)
+  return changed.with({ isSocialLogin: changed.isSocialLogin ?? user.isSocialLogin })
+}
 
 export const storedUser = new Token<StoredUser>('StoredUser')
 

@@ -11,7 +11,7 @@ test.each([
   'with notifications %s the icon shows %j while mails and notifications come in, and nothing once the customer has left',
   async (status, shown) => {
     const { market, user, inbox } = await openInbox()
-    const attention = new AccountAttentionController(market.api, user)
+    const attention = new AccountAttentionController(market.api, user, { hasPaymentMethods: async () => true })
     const numbers: number[] = []
     const push = {
       authorizationStatus: async () => status,

@@ -2,6 +2,7 @@ import { vi } from 'vitest'
 import { conversions } from '#core/analytics/index.ts'
 import { appLogger } from '#core/logger/app-logger.ts'
 import { AccountAttentionController, accountAttentionController } from '#data/customer/account-attention-controller.ts'
+import { paymentMethods } from '#data/customer/payment-methods.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { customerMarketplace } from '#data/customer/test-customer.ts'
 import { PaymentMethod, type PaymentType } from '#data/models/payment-methods.ts'
@@ -18,7 +19,7 @@ export async function payingMarketplace(email = 'customer@example.com') {
     logAttributionEvent: () => {},
   }))
   services.lazySingleton(accountAttentionController, () => {
-    return new AccountAttentionController(market.api, services.get(storedUser))
+    return new AccountAttentionController(market.api, services.get(storedUser), services.get(paymentMethods))
   })
   services.load(registerPayments)
   await market.signIn(email)

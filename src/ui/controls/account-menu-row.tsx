@@ -21,7 +21,7 @@ export const AccountMenuRow = ({ title, subtitle, icon, warningIcon, badgeCount 
       {subtitle && <span className={style.subtitle}>{subtitle}</span>}
     </span>
     {warningIcon && (
-      <span className={style.warning}>
+      <span className={style.warning} role="img" aria-label="Needs your attention">
         <Icon svg={warningIcon} />
       </span>
     )}

@@ -18,6 +18,9 @@ function formatPhoneNumber(digits: string, dialCode: string) {
   return callingCode === '1' ? national.replaceAll(' ', '-') : national
 }
 
+/** Such as "+1 202-555-0101". */
+export const displayPhone = (digits: string, dialCode: string) => `+${dialCode} ${formatPhoneNumber(digits, dialCode)}`
+
 /**
  * The national digits of a valid number: with the digits of the dial code before them, they are the international number.
  * So the zero that many countries dial first within the country is left out.

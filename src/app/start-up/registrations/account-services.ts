@@ -3,7 +3,9 @@ import type { ServiceLocator } from '#core/locator/service-locator.ts'
 import { apiClient } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
 import { AccountAttentionController, accountAttentionController } from '#data/customer/account-attention-controller.ts'
-import { registerStoredUser, storedUser } from '#data/customer/stored-user.ts'
+import { paymentMethods } from '#data/customer/payment-methods.ts'
+import { registerCustomerServices } from '#data/customer/register.ts'
+import { storedUser } from '#data/customer/stored-user.ts'
 import {
   AgreementRequest,
   agreementRequest,
@@ -15,11 +17,15 @@ import {
 import type { Ready } from './ready.ts'
 
 export function registerAccountServices(services: ServiceLocator, { store, config }: Ready) {
-  services.load(registerStoredUser)
+  services.load(registerCustomerServices)
   services.get(storedUser).onCustomerGone(() => services.get(customerReports).unAssignUser())
   services.lazySingleton(logOut, () => new LogOut(services.get(apiClient), services.get(storedUser), store))
   services.lazySingleton(accountAttentionController, () => {
-    return new AccountAttentionController(services.get(apiClient), services.get(storedUser))
+    return new AccountAttentionController(
+      services.get(apiClient),
+      services.get(storedUser),
+      services.get(paymentMethods),
+    )
   })
   services.lazySingleton(userAgreements, () => new UserAgreements(services.get(apiClient), phone.name))
   services.lazySingleton(agreementRequest, () => {

@@ -25,7 +25,7 @@ export class TestArrival {
 
   constructor(readonly market: TestMarketplace) {
     this.user = new StoredUser(market.store)
-    this.attention = new AccountAttentionController(market.api, this.user)
+    this.attention = new AccountAttentionController(market.api, this.user, { hasPaymentMethods: async () => true })
     this.accounts = new UserAccounts(market.api)
     this.agreements = new UserAgreements(market.api, 'android')
   }

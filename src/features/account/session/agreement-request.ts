@@ -33,22 +33,16 @@ export class AgreementRequest {
       isFirstAgreement,
       links: this.links,
       accept: () => this.#accept(),
-      decline: () => this.#decline(),
+      decline: () => this.logOut.logOut(),
     })
     return this.user.hasStoredUser()
   }
 
-  // The sign-in may have ended meanwhile. Then there is nothing left to ask, and either button closes the dialog.
-
   async #accept() {
+    // The sign-in may have ended meanwhile. Then there is nothing left to ask, and either button closes the dialog.
     const user = await this.user.getStoredUser()
     if (user && !(await this.agreements.acceptUserAgreement(user.id)))
       throw new Error('The marketplace has not taken the acceptance.')
-  }
-
-  async #decline() {
-    if (!(await this.logOut.logOut()) && (await this.user.hasStoredUser()))
-      throw new Error('The marketplace has refused the log-out.')
   }
 }
 

@@ -1,5 +1,5 @@
 import { Token } from '#core/locator/service-locator.ts'
-import { type ApiClient, identifierHeader, path } from '#core/network/index.ts'
+import { type ApiClient, ApiError, identifierHeader, path } from '#core/network/index.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 
@@ -10,11 +10,20 @@ export class LogOut {
     private readonly store: SecuredStore,
   ) {}
 
-  /** Ends the session at the marketplace, then forgets the customer. Refused, it answers false and changes nothing. */
+  /**
+   * Ends the session at the marketplace, then forgets the customer. Refused or without an answer, it fails and changes
+   * nothing. Answers false when the marketplace had ended the sign-in before: then the customer is forgotten already.
+   */
   async logOut(): Promise<boolean> {
-    const hasEnded = await this.#endSession()
-    if (hasEnded) await this.user.clearLocalUserData()
-    return hasEnded
+    try {
+      const { status } = await this.#endSession()
+      if (status !== 200) throw new ApiError(status, 'The log-out was refused.')
+    } catch (error) {
+      if (await this.user.hasStoredUser()) throw error
+      return false
+    }
+    await this.user.clearLocalUserData()
+    return true
   }
 
   /** The marketplace has ended the sign-in by itself. It needn't be asked. Answers false when nobody was signed in. */
@@ -29,7 +38,7 @@ export class LogOut {
     // By the time the marketplace has answered, somebody may have signed in anew.
     const identifier = await this.store.read('token')
     await this.user.clearLocalUserData()
-    void this.#endSession(identifier)
+    this.#endSession(identifier).catch(() => {})
   }
 
   /** The app ended in the middle of a sign-in. Nobody could log out any more, or sign in as somebody else. */
@@ -39,13 +48,8 @@ export class LogOut {
   }
 
   /** Tells only the marketplace. A sign-in that the device has forgotten already is named by its identifier. */
-  async #endSession(identifier?: string | null) {
-    const headers = { [identifierHeader]: identifier }
-    try {
-      return (await this.api.post(path`logout`, undefined, null, { headers })).status === 200
-    } catch {
-      return false
-    }
+  #endSession(identifier?: string | null) {
+    return this.api.post(path`logout`, undefined, null, { headers: { [identifierHeader]: identifier } })
   }
 }
 

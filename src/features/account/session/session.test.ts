@@ -22,13 +22,13 @@ beforeEach(() => {
   user.onCustomerGone(() => gone++)
 })
 
-test('a customer is remembered without the password, until another one signs in', async () => {
+test('a customer is remembered without password and PIN, until another one signs in', async () => {
   expect(await user.hasStoredUser()).toBe(false)
   await expect(user.getStoredUserId()).rejects.toBeInstanceOf(NoStoredUserError)
 
-  await user.saveStoredUser(new UserAccount({ id: 7, email: 'a@example.com', password: 'secret' }))
+  await user.saveStoredUser(new UserAccount({ id: 7, email: 'a@example.com', password: 'secret', pin: '2468' }))
+  expect(await user.getStoredUser()).toMatchObject({ email: 'a@example.com', password: null, pin: null })
   await user.saveStoredUser(new UserAccount({ id: 7, email: 'b@example.com' }))
-  expect(await user.getStoredUser()).toMatchObject({ email: 'b@example.com', password: null })
   expect(await user.getStoredUserId()).toBe(7)
   expect(gone).toBe(0)
 
@@ -39,8 +39,9 @@ test('a customer is remembered without the password, until another one signs in'
 test('a late answer changes only the customer whom it is about, and signs nobody in', async () => {
   const followed: (string | null | undefined)[] = []
   user.listen((user) => followed.push(user?.firstName))
-  await user.saveStoredUser(new UserAccount({ id: 7, firstName: 'Ann' }))
-  expect(await user.change(7, (user) => user.with({ firstName: 'Anna' }))).toMatchObject({ id: 7, firstName: 'Anna' })
+  await user.saveStoredUser(new UserAccount({ id: 7, firstName: 'Ann', isSocialLogin: true }))
+  const answer = new UserAccount({ id: 7, firstName: 'Anna', pin: '2468' })
+  expect(await user.change(7, () => answer)).toEqual(answer.with({ isSocialLogin: true, pin: null }))
   expect(await user.change(8, (user) => user.with({ firstName: 'Bea' }))).toBeNull()
   await user.clearLocalUserData()
   expect(await user.change(7, (user) => user.with({ firstName: 'Ann' }))).toBeNull()
@@ -81,7 +82,7 @@ test('a sign-in that the end of the app has cut off is ended at the next start, 
 test.each([204, 500])('a log-out answered with %i changes nothing', async (answer) => {
   await market.signIn()
   market.control.disturb('POST /api/logout', { answer })
-  expect(await logOut.logOut()).toBe(false)
+  await expect(logOut.logOut()).rejects.toMatchObject({ code: answer })
   expect(await user.hasStoredUser()).toBe(true)
   expect(gone).toBe(0)
 })

@@ -8,7 +8,8 @@ import { MailboxController } from './mailbox-controller.ts'
 export async function openMailbox() {
   const market = new TestMarketplace()
   await market.signIn()
-  const attention = new AccountAttentionController(market.api, new StoredUser(market.store))
+  const payment = { hasPaymentMethods: async () => true }
+  const attention = new AccountAttentionController(market.api, new StoredUser(market.store), payment)
   const analytics = { trackEvent: (...event: (typeof market.events)[number]) => void market.events.push(event) }
   const mails = new MailRepository(market.api)
   const mailbox = new MailboxController({ mails, attention, analytics })

@@ -1,0 +1,194 @@
+import type { Analytics } from '#core/analytics/index.ts'
+import { type Clock, latest, OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
+import { Token } from '#core/locator/service-locator.ts'
+import { ApiError } from '#core/network/index.ts'
+import { within } from '#core/timing/index.ts'
+import { flag, masked, optional, record, text } from '#core/values/index.ts'
+import type { CustomerBalance } from '#data/customer/customer-balance.ts'
+import type { LoyaltyProgramme } from '#data/customer/loyalty-programme.ts'
+import type { PaymentMethods } from '#data/customer/payment-methods.ts'
+import type { Phones } from '#data/customer/phones.ts'
+import type { StoredUser } from '#data/customer/stored-user.ts'
+import type { UserAccounts } from '#data/customer/user-accounts.ts'
+import type { UserAccount } from '#data/models/account.ts'
+import type { InboxRepository } from '#features/messages/index.ts'
+import { displayPhone } from '#ui/fields/phone-numbers.ts'
+import type { LogOut } from '../session/log-out.ts'
+
+/** Who the customer is, as the page begins with it. */
+export class AccountHeaderRecord extends record('AccountHeaderRecord', {
+  name: text,
+  email: text,
+  /** Of the primary phone, such as "+1 202-555-0101". */
+  phone: optional(text),
+  pin: optional(masked(text)),
+  birthDate: optional(text),
+  isSocialLogin: flag,
+}) {}
+
+export interface AccountPageState {
+  readonly header: AccountHeaderRecord | null
+  /** The marketplace offers the customer its loyalty programme. */
+  readonly hasRewards: boolean
+  readonly isLoading: boolean
+  readonly hasBalanceFailed: boolean
+  /** Whoever has nothing to pay with adds that first. */
+  readonly wayToFunds?: OneShot<'addFunds' | 'paymentMethod'>
+  readonly failure?: OneShot<unknown>
+  /** All is there, or has failed: the time for a question. */
+  readonly settled?: OneShot<true>
+}
+
+const fromAccount = { screen: 'account' }
+
+/** What is reported of the ways that lead on from here, by the names of the pages. */
+const clicks = {
+  updateAccount: [['Update Account Clicked']],
+  transaction: [['Transaction History Clicked']],
+  rewards: [['Vixo Rewards Clicked', fromAccount]],
+  notificationsAndOffers: [
+    ['Notification & Offers Clicked'],
+    ['Mobile Inbox - Screen Viewed'],
+    ['Notifications Clicked', fromAccount],
+  ],
+  myOffers: [['Offers Page Viewed', fromAccount]],
+  feedbackCenter: [['Feedback Center Clicked']],
+  arrangeConversationList: [['Arranged Conversations Clicked']],
+  mail: [['Vixo Mail Clicked', { screen: 'Account' }]],
+  chatTranscript: [['Chat Transcripts Clicked']],
+  settings: [['Settings Clicked']],
+  helpAndFeedback: [['Help & Feedback Clicked']],
+} as const satisfies Record<string, readonly Parameters<Analytics['trackEvent']>[]>
+
+export type PageBehind = keyof typeof clicks
+
+export type AccountPageEvent =
+  | { type: 'opened' }
+  | { type: 'load' }
+  | { type: 'pageTapped'; page: PageBehind }
+  | { type: 'addFundsTapped' }
+  | { type: 'logOutTapped' }
+  | { type: 'logOutCancelled' }
+  | { type: 'logOutConfirmed' }
+  | { type: 'customerChanged'; customer: UserAccount }
+
+interface Services {
+  readonly user: StoredUser
+  readonly accounts: Pick<UserAccounts, 'refreshCurrentUser'>
+  readonly phones: Pick<Phones, 'fetchPrimaryPhone'>
+  readonly balance: Pick<CustomerBalance, 'refresh'>
+  readonly loyalty: Pick<LoyaltyProgramme, 'isLoyaltyEnabled'>
+  readonly payment: Pick<PaymentMethods, 'hasPaymentMethods'>
+  readonly inbox: Pick<InboxRepository, 'refresh'>
+  readonly logOut: Pick<LogOut, 'logOut'>
+  readonly analytics: Analytics
+  readonly clock: Clock
+}
+
+/** Tells how a log-out has ended, also when its page is gone: the customer is out, or why not. */
+export type LogOutEnded = (failure: unknown | null) => void
+
+/** Rows that came later would move the others under the customer's finger. */
+const patience = 1_500
+const farewell = 500
+
+/** Begins all that is the customer's own, and lets them leave. */
+export class AccountPageController extends ScreenController<AccountPageEvent, AccountPageState> {
+  constructor(services: Services, logOutEnded: LogOutEnded) {
+    super({ header: null, hasRewards: false, isLoading: true, hasBalanceFailed: false }, services.clock)
+    const { user, accounts, phones, balance, loyalty, payment, inbox, logOut, analytics, clock } = services
+    const withHeader = (changes: Partial<AccountHeaderRecord>) => ({ header: this.state.header?.with(changes) ?? null })
+
+    this.handle({
+      opened: async (_, emit) => {
+        analytics.trackEvent('Account Page Viewed')
+        const loaded = this.handled({ type: 'load' })
+        await within(patience, loaded, clock)
+        emit.with({ isLoading: false })
+        await loaded
+        emit.with({ settled: signal() })
+      },
+
+      load: latest(async (_, emit) => {
+        const customer = await user.getStoredUser()
+        if (!customer) return
+        emit.with({ header: headerOf(customer, this.state.header) })
+        // Side by side: what fails leaves its place as it was, and the others right.
+        await Promise.all([
+          orNothing(accounts.refreshCurrentUser(customer.id)).then(async (account) => {
+            if (!account) return
+            emit.with(withHeader({ pin: account.pin }))
+            await user.change(customer.id, () => account)
+          }),
+          orNothing(phones.fetchPrimaryPhone()).then((phone) => {
+            if (phone === undefined) return
+            const { number, countryCode } = phone ?? {}
+            emit.with(withHeader({ phone: number ? displayPhone(number, countryCode ?? '1') : null }))
+          }),
+          within(patience, orNothing(loyalty.isLoyaltyEnabled()), clock).then((hasRewards = this.state.hasRewards) => {
+            emit.with({ hasRewards })
+          }),
+          orNothing(balance.refresh()).then((found) => emit.with({ hasBalanceFailed: found?.monetary == null })),
+          inbox.refresh(),
+        ])
+      }),
+      customerChanged: ({ customer }, emit) => emit.with({ header: headerOf(customer, this.state.header) }),
+
+      pageTapped: ({ page }) => {
+        for (const click of clicks[page]) analytics.trackEvent(...(click as Parameters<Analytics['trackEvent']>))
+      },
+      addFundsTapped: whenIdle(async (_, emit) => {
+        emit.with({ isLoading: true })
+        try {
+          const canPay = await payment.hasPaymentMethods()
+          analytics.trackEvent(canPay ? 'Add Funds Clicked' : 'Add Payment Page Viewed', fromAccount)
+          emit.with({ isLoading: false, wayToFunds: new OneShot(canPay ? 'addFunds' : 'paymentMethod') })
+        } catch (error) {
+          emit.with({ isLoading: false, failure: new OneShot(error) })
+        }
+      }),
+
+      logOutTapped: () => analytics.trackEvent('Log Out Clicked'),
+      logOutCancelled: () => analytics.trackEvent('Log Out Cancel Clicked'),
+      logOutConfirmed: whenIdle(async (_, emit) => {
+        emit.with({ isLoading: true })
+        analytics.trackEvent('Log Out Confirmation Clicked')
+        try {
+          if (await logOut.logOut()) {
+            // Not by the controller's own lifetime: the customer may have left this page already.
+            await new Promise<void>((resolve) => clock.after(farewell, resolve))
+            logOutEnded(null)
+          }
+        } catch (error) {
+          logOutEnded(error)
+        }
+        emit.with({ isLoading: false })
+      }),
+    })
+    // Who has left stays in sight until their page has gone.
+    this.lifetime.onClose(user.listen((customer) => customer && this.add({ type: 'customerChanged', customer })))
+  }
+}
+
+/** Only what failed for a reason of the network or the marketplace is nothing; a fault of the app is one. */
+const orNothing = <T>(call: Promise<T>): Promise<T | undefined> =>
+  call.catch((error) => {
+    if (!(error instanceof ApiError)) throw error
+    return undefined
+  })
+
+/** The phone and the PIN aren't kept on the device: they stay as they are until the marketplace tells them anew. */
+function headerOf(customer: UserAccount, before: AccountHeaderRecord | null) {
+  const { firstName, lastName, username, name, email, birthDate, isSocialLogin } = customer
+  const wholeName = `${firstName ?? ''} ${lastName ?? ''}`.trim()
+  return new AccountHeaderRecord({
+    name: wholeName || username || name || '',
+    email: email ?? '',
+    phone: before?.phone,
+    pin: before?.pin,
+    birthDate,
+    isSocialLogin: isSocialLogin === true,
+  })
+}
+
+export const accountPageController = new Token<AccountPageController, [ended: LogOutEnded]>('AccountPageController')

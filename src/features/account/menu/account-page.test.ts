@@ -1,0 +1,113 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { messagingClient } from '#core/analytics/index.ts'
+import { accountAttentionController } from '#data/customer/account-attention-controller.ts'
+import { customerBalance } from '#data/customer/customer-balance.ts'
+import { storedUser } from '#data/customer/stored-user.ts'
+import { customerMarketplace } from '#data/customer/test-customer.ts'
+import { LogOut, logOut } from '../session/log-out.ts'
+import { type AccountPageController, accountPageController } from './account-page-controller.ts'
+import { registerAccountPage } from './register.ts'
+
+let market: ReturnType<typeof customerMarketplace>
+const ended = vi.fn<(failure: unknown) => void>()
+
+async function open(email?: string) {
+  await market.signIn(email)
+  const controller = market.services.get(accountPageController, ended)
+  controller.add({ type: 'opened' })
+  return controller
+}
+const settled = (controller: AccountPageController) =>
+  expect.poll(() => controller.state.settled, { interval: 1 }).toBeDefined()
+const reports = () => market.events.map(([name]) => name)
+const amount = () => market.services.get(customerBalance).state?.monetary
+
+beforeEach(() => {
+  market = customerMarketplace()
+  ended.mockReset()
+  const { services } = market
+  services.lazySingleton(messagingClient, () => ({ getInAppMessages: async () => ({ messages: [] }) }) as never)
+  services.lazySingleton(accountAttentionController, () => ({ add() {} }) as never)
+  services.lazySingleton(logOut, () => new LogOut(market.api, services.get(storedUser), market.store))
+  services.load(registerAccountPage)
+})
+
+test('the header tells who the customer is, and follows what they change', async () => {
+  market.control.calm()
+  const controller = await open()
+  await settled(controller)
+  const { header, ...rest } = controller.state
+  expect(header).toMatchObject({ name: 'Clara Winter', email: 'customer@example.com', phone: '+1 202-555-0101' })
+  expect(rest).toMatchObject({ hasRewards: true, isLoading: false, hasBalanceFailed: false })
+  expect(amount()).toBe(24.5)
+  const user = market.services.get(storedUser)
+  await user.change(await user.getStoredUserId(), (account) => account.with({ firstName: '', lastName: 'Lee' }))
+  await expect.poll(() => controller.state.header).toMatchObject({ name: 'Lee', phone: '+1 202-555-0101' })
+})
+
+test.each([
+  ['GET /api/users/*/balance', { hasBalanceFailed: true }],
+  ['GET /api/users/*/settings/loyalty', { hasRewards: false }],
+  ['GET /api/users/*/phones', {}],
+  ['GET /api/users/1001', {}],
+])('without an answer to "%s" the rest of the page is right', async (call, missing) => {
+  for (const disturbance of [{ answer: 500 }, { answer: 200, body: 'no JSON' }]) {
+    market.control.disturb(call, disturbance)
+    const controller = await open()
+    await settled(controller)
+    expect(controller.state).toMatchObject({ hasBalanceFailed: false, hasRewards: true, ...missing })
+    expect(controller.state.header).toMatchObject({ name: 'Clara Winter' })
+    expect(amount()).toBe('hasBalanceFailed' in missing ? undefined : 24.5)
+    market.control.calm()
+  }
+})
+
+test('a slow answer keeps nobody from the page', async () => {
+  market.control.disturb('GET /api/users/*/balance', { delay: 30_000 })
+  const controller = await open()
+  await expect.poll(() => controller.state.header?.phone).toBeDefined()
+  expect(controller.state.isLoading).toBe(true)
+  await market.clock.advance(1_500)
+  await expect.poll(() => controller.state.isLoading).toBe(false)
+  expect(controller.state.settled).toBeUndefined()
+})
+
+test.each([
+  ['customer@example.com', 'addFunds', 'Add Funds Clicked'],
+  ['olivia@example.com', 'paymentMethod', 'Add Payment Page Viewed'],
+])('%s comes to funds by the page "%s"', async (email, way, report) => {
+  const controller = await open(email)
+  await controller.handled({ type: 'addFundsTapped' })
+  expect(controller.state.wayToFunds?.take()).toBe(way)
+  expect(market.events.at(-1)).toEqual([report, { screen: 'account' }])
+
+  market.control.disturb('GET /api/users/*/payment-methods', { answer: 500 })
+  await controller.handled({ type: 'addFundsTapped' })
+  expect(controller.state).toMatchObject({ isLoading: false, wayToFunds: { isTaken: true } })
+  expect(controller.state.failure?.take()).toMatchObject({ code: 500 })
+})
+
+test('a log-out ends outside the page, which may be gone, half a second after the customer', async () => {
+  const controller = await open()
+  await settled(controller)
+  market.control.disturb('POST /api/logout', { answer: 500, times: 1 })
+  await controller.handled({ type: 'logOutConfirmed' })
+  expect(ended).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ code: 500 }))
+  expect(controller.state.isLoading).toBe(false)
+
+  controller.add({ type: 'logOutConfirmed' })
+  await expect.poll(() => market.services.get(storedUser).state).toBeNull()
+  controller.close()
+  expect(ended).toHaveBeenCalledTimes(1)
+  await market.clock.advance(500)
+  await expect.poll(() => ended.mock.calls).toEqual([[expect.anything()], [null]])
+  expect(reports().filter((name) => name.startsWith('Log Out'))).toHaveLength(2)
+})
+
+test('where the marketplace had ended the sign-in, a log-out says nothing', async () => {
+  const controller = await open()
+  await settled(controller)
+  market.control.disturb('POST /api/logout', { answer: 401, body: { url: '/api/login' } })
+  await controller.handled({ type: 'logOutConfirmed' })
+  expect(ended).not.toHaveBeenCalled()
+})
