@@ -4,6 +4,7 @@ import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { Offers } from '#data/customer/offers.ts'
 import { StoredUser } from '#data/customer/stored-user.ts'
 import { Favorites } from '../listings/favorites.ts'
+import { TestChannels } from '../live/test-channels.ts'
 import { FavoritesController, type FavoritesEvent } from './favorites-controller.ts'
 
 let marketplace: TestMarketplace
@@ -20,11 +21,10 @@ function openTab() {
   const { api, store, clock } = marketplace
   const user = new StoredUser(store)
   favorites = new Favorites(api, user)
-  const watcher = { watchListingsAvailability: () => {}, stop: () => {}, close: () => {} }
   return new FavoritesController({
     ...{ favorites, user, store, clock },
     offers: new Offers(api, user, store),
-    channels: { createWatcher: () => watcher } as never,
+    channels: new TestChannels() as never,
     analytics: { trackEvent: () => {} },
   })
 }

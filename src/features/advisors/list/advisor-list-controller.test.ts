@@ -5,13 +5,13 @@ import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { Offers } from '#data/customer/offers.ts'
 import { StoredUser } from '#data/customer/stored-user.ts'
 import { Filters, Topic, Topics } from '#data/models/app-config.ts'
-import type { Listing } from '#data/models/listing.ts'
 import { FilterParams, PriceRange } from '#data/models/listing-filters.ts'
 import { MarketingCampaigns } from '#data/models/remote-content.ts'
 import { Campaigns } from '../listings/campaigns.ts'
 import { Favorites } from '../listings/favorites.ts'
 import { Listings } from '../listings/listings.ts'
 import { StoredFilters } from '../listings/stored-filters.ts'
+import { TestChannels } from '../live/test-channels.ts'
 import { type AdvisorListArgs, findTopic, readAdvisorListArgs } from './advisor-list-args.ts'
 import { AdvisorListController } from './advisor-list-controller.ts'
 import type { AdvisorListEvent } from './advisor-list-state.ts'
@@ -25,14 +25,13 @@ const topics = new Topics({ mainTopics: [topic(195, 'Psychic Readings')], moreTo
 let marketplace: TestMarketplace
 let filters: StoredFilters
 let reported: string[]
-/** The listings whose advisors the list follows. */
-let followed: readonly Listing[]
+let channels: TestChannels
 
 beforeEach(async () => {
   marketplace = new TestMarketplace()
   filters = new StoredFilters(marketplace.api, marketplace.store, [])
   reported = []
-  followed = []
+  channels = new TestChannels()
   await marketplace.signIn()
   await filters.storeFilterParams(new FilterParams({ status: 'any' }))
 })
@@ -41,18 +40,13 @@ async function openList(list: Partial<AdvisorListArgs> = {}) {
   const { api, store, clock, control } = marketplace
   const user = new StoredUser(store)
   const listings = new Listings(api, 'ios')
-  const watchListingsAvailability = (listings: readonly Listing[]) => {
-    followed = listings
-  }
-  const watcher = { watchListingsAvailability, stop: () => watchListingsAvailability([]), close: () => {} }
   const running = MarketingCampaigns.fromJson(JSON.parse(control.remoteEntries.get('campaign_production')!))
   const controller = new AdvisorListController(
     {
-      ...{ listings, filters, user, topics, clock },
+      ...{ listings, filters, user, topics, clock, channels: channels as never },
       favorites: new Favorites(api, user),
       offers: new Offers(api, user, store),
       campaigns: new Campaigns(running, listings, user),
-      channels: { createWatcher: () => watcher } as never,
       analytics: { trackEvent: (name) => void reported.push(name) },
     },
     { topicId: 195, title: 'Psychic Readings', ...list },
@@ -83,7 +77,7 @@ test('pages follow each other, also after the list was loaded anew', async () =>
   expect(rowsOf(controller)).toHaveLength(40)
   await more(controller)
   expect(new Set(rowsOf(controller)).size).toBe(60)
-  expect(followed).toEqual(controller.state.listAdvisors)
+  expect(channels.followed).toEqual(controller.state.listAdvisors)
   expect(controller.state).toMatchObject({ showMoreAdvisorButton: true, paginationLoading: false, currentPage: 3 })
 })
 
@@ -113,7 +107,7 @@ test('a search stays a search when time passes and when the app comes back', asy
   expect(rowsOf(controller)).toEqual(found)
 
   controller.add({ type: 'screenHidden' })
-  await expect.poll(() => followed).toEqual([])
+  await expect.poll(() => channels.followed).toEqual([])
   const rows = controller.state.listAdvisors
   await marketplace.clock.advance(400_000)
   expect(controller.state.listAdvisors).toBe(rows)

@@ -4,14 +4,14 @@ import { Offers } from '#data/customer/offers.ts'
 import { StoredUser } from '#data/customer/stored-user.ts'
 import { RTAdvisorAvailability } from '#data/models/advisor-availability.ts'
 import { AdvisorListings, AvailabilityStatus, ChatCallAvailability, Listing } from '#data/models/listing.ts'
+import { TestChannels } from '../live/test-channels.ts'
 import { AdvisorRows } from './advisor-rows.ts'
 import { Favorites } from './favorites.ts'
 
 let marketplace: TestMarketplace
 let favorites: Favorites
 let rows: AdvisorRows
-let followed: readonly number[]
-let changeAvailability: (change: RTAdvisorAvailability) => void
+let channels: TestChannels
 /** Sends the reply that was asked for last, as the marketplace saw its advisors then. */
 let answer: () => void
 
@@ -21,21 +21,10 @@ beforeEach(async () => {
   const { api, store } = marketplace
   const user = new StoredUser(store)
   favorites = new Favorites(api, user)
-  const watcher = {
-    watchListingsAvailability: (listings: readonly Listing[]) => {
-      followed = listings.map(({ id }) => id)
-    },
-    stop: () => {
-      followed = []
-    },
-  }
-  const createWatcher = (onChange: typeof changeAvailability) => {
-    changeAvailability = onChange
-    return watcher
-  }
+  channels = new TestChannels()
   const listings = [20001, 20002].map((id) => new Listing({ id, advisor: { id } as never }))
   rows = new AdvisorRows(
-    { favorites, offers: new Offers(api, user, store), channels: { createWatcher } as never },
+    { favorites, offers: new Offers(api, user, store), channels: channels as never },
     {
       fetchPage: () =>
         new Promise((resolve) => {
@@ -55,7 +44,7 @@ const load = async (meanwhile = () => {}) => {
 }
 const busy = new AvailabilityStatus({ status: 'busy' })
 const becomesBusy = (advisorId: number) =>
-  changeAvailability(
+  channels.tell(
     new RTAdvisorAvailability({ advisorId, availability: new ChatCallAvailability({ chat: busy, call: busy }) }),
   )
 
@@ -73,10 +62,10 @@ test('a list that was sent before a change, or before the marketplace knows of a
 
 test('nobody is followed while nobody looks', async () => {
   await load()
-  expect(followed).toEqual([20001, 20002])
+  expect(channels.followed).toEqual(rows.listings)
   rows.pause()
   await load()
-  expect(followed).toEqual([])
+  expect(channels.followed).toEqual([])
   rows.resume()
-  expect(followed).toEqual([20001, 20002])
+  expect(channels.followed).toEqual(rows.listings)
 })

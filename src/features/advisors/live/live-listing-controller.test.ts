@@ -7,33 +7,25 @@ import { AvailabilityStatus, ChatCallAvailability, type Listing } from '#data/mo
 import { Favorites } from '../listings/favorites.ts'
 import { Listings } from '../listings/listings.ts'
 import { LiveListingController } from './live-listing-controller.ts'
+import { TestChannels } from './test-channels.ts'
 
 let marketplace: TestMarketplace
-let followed: readonly Listing[]
-let tell: (change: RTAdvisorAvailability) => void
+let channels: TestChannels
 beforeEach(() => {
   marketplace = new TestMarketplace()
-  followed = []
+  channels = new TestChannels()
 })
 
 function follow(listing: Listing | number) {
   const { api, store } = marketplace
   const user = new StoredUser(store)
-  const watchListingsAvailability = (listings: readonly Listing[]) => {
-    followed = listings
-  }
-  const watcher = { watchListingsAvailability, stop: () => watchListingsAvailability([]), close: () => {} }
-  const createWatcher = (onChange: typeof tell) => {
-    tell = onChange
-    return watcher
-  }
   const services = {
     ...{
       listings: new Listings(api, 'ios'),
       favorites: new Favorites(api, user),
       offers: new Offers(api, user, store),
     },
-    channels: { createWatcher } as never,
+    channels: channels as never,
   }
   return new LiveListingController(services, listing)
 }
@@ -45,17 +37,17 @@ test('an advisor is followed, whether the page has them already or knows only th
   byId.add({ type: 'load' })
   await expect.poll(() => byId.state).toMatchObject({ listing: { id: 20001 }, hasFailed: false })
   const listing = byId.state.listing!
-  expect(followed).toEqual([listing])
+  expect(channels.followed).toEqual([listing])
   byId.add({ type: 'stop' })
-  await expect.poll(() => followed).toEqual([])
+  await expect.poll(() => channels.followed).toEqual([])
 
   marketplace.control.isOffline = true
   const known = follow(listing)
   expect(known.state.listing).toBe(listing)
-  expect(followed).toEqual([listing])
+  expect(channels.followed).toEqual([listing])
   const busy = new AvailabilityStatus({ status: 'busy' })
   const availability = new ChatCallAvailability({ chat: busy, call: busy })
-  tell(new RTAdvisorAvailability({ advisorId: listing.advisor!.id!, availability }))
+  channels.tell(new RTAdvisorAvailability({ advisorId: listing.advisor!.id!, availability }))
   await expect.poll(() => known.state.listing?.status).toBe('busy')
   known.add({ type: 'load' })
   await expect.poll(() => marketplace.control.isOffline && known.state).toMatchObject({ hasFailed: false })

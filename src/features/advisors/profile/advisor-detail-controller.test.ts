@@ -8,14 +8,14 @@ import { ChatCallAvailability, type Listing } from '#data/models/listing.ts'
 import { FilterParams } from '#data/models/listing-filters.ts'
 import { Favorites } from '../listings/favorites.ts'
 import { Listings } from '../listings/listings.ts'
+import { TestChannels } from '../live/test-channels.ts'
 import { AdvisorDetailController } from './advisor-detail-controller.ts'
 
 let marketplace: TestMarketplace
 let listings: Listings
 let listing: Listing
 let reported: [name: string, properties?: Readonly<Record<string, unknown>>][]
-let followed: readonly (number | null | undefined)[]
-let tellOf: (change: RTAdvisorAvailability) => void
+let channels: TestChannels
 
 beforeEach(async () => {
   marketplace = new TestMarketplace()
@@ -29,20 +29,13 @@ beforeEach(async () => {
 function open(hasPaymentMethods = async () => true) {
   const { api, store } = marketplace
   const user = new StoredUser(store)
-  const watchListingsAvailability = (listings: readonly Listing[]) => {
-    followed = listings.map(({ advisor }) => advisor?.id)
-  }
+  channels = new TestChannels()
   const controller = new AdvisorDetailController(
     {
       ...{ listings, user, platform: 'ios', hasPaymentMethods },
       favorites: new Favorites(api, user),
       offers: new Offers(api, user, store),
-      channels: {
-        createWatcher: (onChange: typeof tellOf) => {
-          tellOf = onChange
-          return { watchListingsAvailability, stop: () => watchListingsAvailability([]), close: () => {} }
-        },
-      } as never,
+      channels: channels as never,
       analytics: { trackEvent: (...event) => void reported.push(event) },
     },
     listing,
@@ -62,18 +55,18 @@ const gone = () =>
 
 test('an advisor who goes takes nothing from the profile, and nobody follows them in the background', async () => {
   const controller = await openLoaded()
-  expect(followed).toEqual([listing.advisor!.id])
+  expect(channels.followed).toMatchObject([{ advisor: listing.advisor }])
   expect(reported[0]).toMatchObject(['Advisor Detail Viewed', { listing_id: listing.id }])
   controller.add({ type: 'toggleFavorite' })
   await settled()
-  tellOf(gone())
+  channels.tell(gone())
   await settled()
   expect(controller.state.profile).toMatchObject({ isFavorite: true, availability: { chat: { status: 'offline' } } })
   expect((await listings.fetchListing(listing.id)).isFavorite).toBe(true)
 
   controller.add({ type: 'stopWatching' })
   await settled()
-  expect(followed).toEqual([])
+  expect(channels.followed).toEqual([])
 })
 
 test('a refused heart is taken back', async () => {
@@ -92,7 +85,7 @@ test('a reply that is older than what the customer sees changes none of it', asy
   controller.add({ type: 'load', offerText: 'Half price' })
   await settled()
   controller.add({ type: 'toggleFavorite' })
-  tellOf(gone())
+  channels.tell(gone())
   const reportsLater = async () => {
     await marketplace.clock.advance(1000)
     return reported
