@@ -35,14 +35,19 @@ export type AccountAttentionEvent =
 export class AccountAttentionController extends ScreenController<AccountAttentionEvent, AccountAttentionState> {
   constructor(api: ApiClient, customer: StoredUser, payment: Pick<PaymentMethods, 'hasPaymentMethods'>) {
     super(nothing)
+    // Of two counts that are under way the newer one holds.
+    let counts = 0
     this.handle({
       refresh: latest(async (_, emit) => {
         const user = await customer.getStoredUser()
         if (!user) return emit(nothing)
         const find = (part: Promise<Partial<AccountAttentionState>>) => part.then((found) => emit.with({ ...found }))
+        const count = ++counts
         // What can't be loaded stays as it was: no answer isn't an empty list.
         await Promise.allSettled([
-          find(api.get(path`mail/status`, Mailbox).then(({ unreadMails }) => ({ unreadMails }))),
+          find(
+            api.get(path`mail/status`, Mailbox).then(({ unreadMails }) => (count === counts ? { unreadMails } : {})),
+          ),
           find(
             api.get(path`users/${user.id}/phones`, UserPhones).then((phones) => {
               const getsTexts = phones?.find(({ isPrimary }) => isPrimary)?.isSmsNotificationEnabled
@@ -52,7 +57,10 @@ export class AccountAttentionController extends ScreenController<AccountAttentio
           find(payment.hasPaymentMethods().then((canPay) => ({ hasNothingToPayWith: !canPay }))),
         ])
       }),
-      mailsCounted: ({ unreadMails }, emit) => emit.with({ unreadMails }),
+      mailsCounted: ({ unreadMails }, emit) => {
+        counts++
+        emit.with({ unreadMails })
+      },
     })
     customer.onCustomerGone(() => this.add({ type: 'refresh' }))
   }

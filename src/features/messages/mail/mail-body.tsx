@@ -27,7 +27,7 @@ export function MailBody({ controller, onScroll }: Props) {
   if (mailType === 'offer')
     return (
       <div className={style.document}>
-        <HtmlPageView title={mail.subject} html={body ?? ''} onClose={() => page.pop()} />
+        <HtmlPageView title={mail.subject} html={body ?? ''} onClose={() => page.pop()} onLink={openOnSite} />
       </div>
     )
 

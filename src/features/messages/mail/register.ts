@@ -49,7 +49,7 @@ export function registerMail(services: ServiceLocator) {
       {
         mails: services.get(mailRepository),
         mailbox: services.get(mailboxController),
-        showFailure: (error) => void showFailure(wholeApp, error),
+        showFailure: (error) => void showFailure(wholeApp, error, 'Your reply couldn’t be sent. Please try again.'),
         analytics: services.get(analytics),
       },
       mail,
