@@ -11,17 +11,25 @@ import { showCardFailure } from './card-refusals.ts'
 
 services.load(registerPayments)
 
+interface Options {
+  cardId?: number
+  /** The form marks a refused ZIP code itself, and says why. */
+  marksZipCode?: boolean
+}
+
 /** The controller of a page that takes a card. The page closes with true once the card is stored, changed or deleted. */
-export function useCardPage(cardId?: number): CardController {
+export function useCardPage({ cardId, marksZipCode }: Options = {}): CardController {
   const navigation = useNavigation()
   const page: Page = usePage()
   const controller = useController(cardController, (controller) => controller.add({ type: 'opened' }), cardId)
-  useReactions(controller, ({ successfulCardOperation, cardError }) => {
+  useReactions(controller, ({ successfulCardOperation, cardError, zipCodeError }) => {
     successfulCardOperation?.take(async (lostOffer) => {
       if (lostOffer) await showLostOffer(navigation, lostOffer)
       page.pop(true)
     })
-    cardError?.take((error) => void showCardFailure(page, error))
+    cardError?.take((error) => {
+      if (!marksZipCode || !zipCodeError) void showCardFailure(page, error)
+    })
   })
   return controller
 }

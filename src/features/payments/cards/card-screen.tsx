@@ -30,7 +30,7 @@ export default function CardScreen() {
 }
 
 function CardFormPage({ cardId, isLocked }: { cardId?: number; isLocked: boolean }) {
-  const controller = useCardPage(cardId)
+  const controller = useCardPage({ cardId, marksZipCode: true })
   const { step } = useScreenState(controller)
   const isUpdate = cardId !== undefined
   return (

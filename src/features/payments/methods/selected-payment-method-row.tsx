@@ -26,7 +26,7 @@ export function SelectedPaymentMethodRow({ method, expiration, disabled, ...choi
   if (method?.chargeAccountType === 'other') return null
   return (
     <div className={style.row}>
-      {method ? <PaymentMethodLabel method={method} expiration={expiration} /> : 'No payment method yet'}
+      {method ? <PaymentMethodLabel method={method} expiration={expiration} /> : <span>No payment method yet</span>}
       <Button kind="text" disabled={disabled} onClick={() => void choose()}>
         {method ? 'Change' : 'Add'}
       </Button>

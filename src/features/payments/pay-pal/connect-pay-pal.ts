@@ -20,6 +20,8 @@ export async function connectPayPal(
   const accounts = services.get(payPalAccounts)
   try {
     const checkout = await accounts.openCheckout()
+    // The customer may have gone on meanwhile.
+    if (!page.isOpen) return
     whenReady()
     const token = await navigation.pushNamedRoute('addPayPalAccount', { extra: checkout })
     return token ? { lostOffer: await accounts.save(token) } : undefined
