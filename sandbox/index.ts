@@ -110,7 +110,7 @@ function build(clock: Clock, reset: () => void) {
     countryLookUp(world),
     cardForm(),
     messaging(world),
-    horoscopes(world),
+    horoscopes(),
     productAnalytics(world),
     crashReports(world),
     // Before the services that only listen.

@@ -5,6 +5,7 @@ export const agreed = {
   signingSecret: configuration.network.hmacSecret,
   messagingKey: configuration.iterable.apiKey,
   completionsKey: configuration.aiConfig.apiKey,
+  horoscopeAccount: configuration.services.horoscopeAccount,
   identityClient: { id: configuration.signup.clientId, redirectPath: configuration.signup.redirectUrl },
   /** The orders that listings can be asked for in. */
   sortOptions: configuration.sortOptions,

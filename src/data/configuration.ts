@@ -1,5 +1,5 @@
 import { Token } from '#core/locator/service-locator.ts'
-import { list, record, text, withDefault } from '#core/values/index.ts'
+import { list, masked, record, text, withDefault } from '#core/values/index.ts'
 import type { AppConfig } from './models/app-config.ts'
 import type { DeepLinks, MarketingCampaigns } from './models/remote-content.ts'
 
@@ -11,6 +11,9 @@ export const deepLinks = new Token<DeepLinks>('DeepLinks')
 
 /** The campaigns that were running when the app started. */
 export const marketingCampaigns = new Token<MarketingCampaigns>('MarketingCampaigns')
+
+/** Opens the feed of horoscopes, and nothing else: whoever unpacks the app can read it. */
+export class HoroscopeAccount extends record('HoroscopeAccount', { user: masked(text), password: masked(text) }) {}
 
 /** Addresses that only the packaged configuration gives. */
 export class ServiceSettings extends record('ServiceSettings', {
@@ -27,6 +30,7 @@ export class ServiceSettings extends record('ServiceSettings', {
   phoneServicesURL: text,
   /** Corrects what customers write in a chat, where the configuration has a key for it. */
   textCompletionURL: text,
+  horoscopeAccount: HoroscopeAccount,
   /** The site of the links by which the attribution service leads into the app. */
   attributionLinksURL: text,
   /** Where the identity provider keeps its tenants: follows the tenant's name in its addresses. */

@@ -1,6 +1,7 @@
 import { optional, type RouteTable } from '#core/navigation/index.ts'
 import type { Filters } from '#data/models/app-config.ts'
 import type { AdvisorListExtra } from '#features/advisors/list/advisor-list-args.ts'
+import type { HoroscopesDetailArgs } from '#features/horoscopes/detail/horoscopes-detail-args.ts'
 import { unbuilt } from './unbuilt.ts'
 
 /** The tabs of the main shell, but for the account's, and the ways to find an advisor. */
@@ -20,11 +21,15 @@ export const discoveryRoutes = {
     load: () => import('#features/advisors/search/search-screen.tsx'),
   },
 
-  horoscopes: { path: '/horoscopes', hasBar: true, load: unbuilt },
+  horoscopes: {
+    path: '/horoscopes',
+    hasBar: true,
+    load: () => import('#features/horoscopes/home/horoscopes-screen.tsx'),
+  },
   horoscopesDetail: {
     path: '/horoscopesDetail',
-    extra: optional<{ zodiacSignKey?: string; horoscopeContentKey?: object }>(),
-    load: unbuilt,
+    extra: optional<HoroscopesDetailArgs>(),
+    load: () => import('#features/horoscopes/detail/horoscopes-detail-screen.tsx'),
   },
 
   topics: {

@@ -95,7 +95,8 @@ export class ApiClient {
       method,
       path,
       address: this.#addressOf(path, query),
-      headers: { 'content-type': 'application/json' },
+      // A browser asks a foreign server for leave before it sends one.
+      headers: body === undefined ? {} : { 'content-type': 'application/json' },
       body: body === undefined ? undefined : JSON.stringify(toJson(body)),
     }
     for (const [name, value] of Object.entries(headers)) if (value != null) request.headers[name.toLowerCase()] = value

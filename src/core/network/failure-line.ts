@@ -3,7 +3,7 @@ import type { ApiRequest } from './interceptor.ts'
 
 /** The keys of what customers sign in and pay with, and of what opens other services. */
 const secretNames =
-  /password|pin$|cvn|cvv|security.?code|(card|full).?number|payment.?data|token|secret|authorization|cookie|(api|auth|publish|subscribe).?key|x-qrzapi-id/i
+  /pass(word|$)|pin$|cvn|cvv|security.?code|(card|full).?number|payment.?data|token|secret|authorization|cookie|(api|auth|publish|subscribe).?key|x-qrzapi-id/i
 const mask = '*****'
 
 /** What a failed call looks like in the marketplace's log. Support reads it, so no secret stands in it, however deep. */

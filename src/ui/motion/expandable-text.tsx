@@ -1,8 +1,9 @@
 import add from '@material-symbols/svg-400/rounded/add.svg?raw'
 import remove from '@material-symbols/svg-400/rounded/remove.svg?raw'
-import { type CSSProperties, useLayoutEffect, useRef, useState } from 'react'
+import { type CSSProperties, useRef, useState } from 'react'
 import { Icon } from '#ui/controls/icon.tsx'
 import style from './expandable-text.module.css'
+import { useIsCut } from './use-is-cut.ts'
 
 interface Props {
   text: string
@@ -26,16 +27,7 @@ export function ExpandableText({
 }: Props) {
   const paragraph = useRef<HTMLParagraphElement>(null)
   const [isExpanded, setExpanded] = useState(false)
-  const [isCut, setCut] = useState(false)
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another text may be cut where this one wasn't
-  useLayoutEffect(() => {
-    const element = paragraph.current!
-    if (isExpanded) return
-    const observer = new ResizeObserver(() => setCut(element.scrollHeight > element.clientHeight + 1))
-    observer.observe(element)
-    return () => observer.disconnect()
-  }, [isExpanded, text, lines])
+  const isCut = useIsCut(paragraph, text, isExpanded)
 
   const toggle = () => {
     setExpanded(!isExpanded)

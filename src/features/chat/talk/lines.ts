@@ -3,7 +3,7 @@ import type { TimeToken } from '#core/realtime/index.ts'
 import { DateTime } from '#core/values/index.ts'
 import type { ChatTranscriptHistoryMessage } from '#data/models/chat-history.ts'
 import type { MessageState } from '#data/models/realtime.ts'
-import { decodeReferences } from './decode-references.ts'
+import { decodeReferences } from '#ui/web/decode-references.ts'
 
 /** A line of the conversation. */
 export interface ChatLine {
