@@ -11,6 +11,7 @@ import { CustomerBalance, customerBalance } from './customer-balance.ts'
 import { LoyaltyProgramme, loyalty } from './loyalty-programme.ts'
 import { Offers, offers } from './offers.ts'
 import { PaymentMethods, paymentMethods } from './payment-methods.ts'
+import { PhoneCountriesController, phoneCountriesController } from './phone-countries-controller.ts'
 import { UserAccounts, userAccounts } from './user-accounts.ts'
 
 export function registerCustomerServices(services: ServiceLocator) {
@@ -32,6 +33,7 @@ export function registerCustomerServices(services: ServiceLocator) {
     )
   })
   services.lazySingleton(countries, () => new Countries(services.get(apiClient), services.get(geoIpClient)))
+  services.factory(phoneCountriesController, () => new PhoneCountriesController(services.get(countries)))
   services.lazySingleton(phones, () => {
     return new Phones(services.get(apiClient), services.get(securedStore), services.get(storedUser))
   })

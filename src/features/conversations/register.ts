@@ -4,7 +4,6 @@ import { apiClient, graphqlClient } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
 import { clock } from '#core/timing/index.ts'
 import { accountAttentionController } from '#data/customer/account-attention-controller.ts'
-import { countries } from '#data/customer/countries.ts'
 import { customerBalance } from '#data/customer/customer-balance.ts'
 import { paymentMethods } from '#data/customer/payment-methods.ts'
 import { phones } from '#data/customer/phones.ts'
@@ -23,7 +22,6 @@ import {
   confirmConversationController,
 } from './confirm/confirm-conversation-controller.ts'
 import { CustomerPhone, customerPhone } from './phone/customer-phone.ts'
-import { PhoneCountriesController, phoneCountriesController } from './phone/phone-countries-controller.ts'
 import {
   ArrangedConversationsController,
   arrangedConversationsController,
@@ -73,7 +71,6 @@ export function registerConversations(services: ServiceLocator) {
     return new ConfirmConversationController(all, args)
   })
 
-  services.factory(phoneCountriesController, () => new PhoneCountriesController(services.get(countries)))
   services.factory(callPhoneNumberController, () => new CallPhoneNumberController(services.get(customerPhone)))
   services.factory(setupPaymentDetailsController, (isChat) => {
     return new SetupPaymentDetailsController(services.get(analytics), services.get(paymentMethods), isChat)

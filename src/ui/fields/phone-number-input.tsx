@@ -23,7 +23,7 @@ export interface PhoneInputValue {
   readonly error?: PhoneInputError
 }
 
-interface Props {
+export interface PhoneInputProps {
   /** Numbers for SMS come from a few countries only. */
   mode?: 'phone' | 'sms'
   /** Those to choose from. Until they are known, all. */
@@ -33,6 +33,8 @@ interface Props {
   /** Where a customer without a phone probably is. */
   homeCountry?: string
   errorText?: string | null
+  /** An empty field is as good as a valid number. */
+  isOptional?: boolean
   /** Stands below the field while nothing is wrong with it. */
   help?: string
   /** Hears the value as soon as it is known, and every change of it. */
@@ -48,9 +50,10 @@ export function PhoneNumberInput({
   phone,
   homeCountry,
   errorText,
+  isOptional = false,
   help,
   onChange,
-}: Props) {
+}: PhoneInputProps) {
   const page = usePage()
   const field = useRef<FieldHandle>(null)
   const [country, setCountry] = useState(unitedStates)
@@ -64,7 +67,7 @@ export function PhoneNumberInput({
     const { code, dialCode } = current.current
     const isAllowed = mode === 'phone' || smsCountries.includes(code)
     const number = readPhoneNumber(text, current.current)
-    const isValid = isAllowed && !!number
+    const isValid = isAllowed && (!!number || (isOptional && !digitsOf(text)))
     const error = !isAllowed ? 'invalidCountryCode' : !isValid && wasLeft.current ? 'invalidPhoneNumber' : undefined
     return { number: number ?? digitsOf(text), countryCode: code, dialCode, isValid, error }
   }

@@ -1,7 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { handled } from '#core/controller/test-handled.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
-import { Countries } from '#data/customer/countries.ts'
 import { UserAccount } from '#data/models/account.ts'
 import { AuthRepository } from '../arrival/auth-repository.ts'
 import { TestArrival } from '../arrival/test-arrival.ts'
@@ -16,7 +15,6 @@ beforeEach(() => {
   road = new TestArrival(market)
   controller = new PhoneSignInController({
     auth: new AuthRepository(market.api),
-    countries: new Countries(market.api, market.api),
     arrival: road.open(),
     analytics: road.analytics,
   })

@@ -1,18 +1,14 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type Clock, OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import type { Countries } from '#data/customer/countries.ts'
 import { SignInResult } from '#data/models/account.ts'
-import type { GenericCountry } from '#data/models/phones-and-countries.ts'
 import type { Arrival } from '../arrival/arrival.ts'
 import { type AuthRepository, LoginRefusedError, type Refusal } from '../arrival/auth-repository.ts'
 
 export type PhoneSignInEvent =
-  { type: 'opened' } | { type: 'signInPressed'; phoneNumber: string; pin: string } | { type: 'signInWithEmailTapped' }
+  { type: 'signInPressed'; phoneNumber: string; pin: string } | { type: 'signInWithEmailTapped' }
 
 export interface PhoneSignInState {
-  readonly countries?: readonly GenericCountry[]
-  readonly homeCountry?: string
   readonly isLoading: boolean
   /** From the first refusal on, the PIN says what is wrong with it. */
   readonly wasRefused: boolean
@@ -25,14 +21,13 @@ export interface PhoneSignInState {
 
 interface Services {
   readonly auth: AuthRepository
-  readonly countries: Countries
   readonly arrival: Arrival
   readonly analytics: Analytics
 }
 
 /** Lets customers in by phone number and PIN. */
 export class PhoneSignInController extends ScreenController<PhoneSignInEvent, PhoneSignInState> {
-  constructor({ auth, countries, arrival, analytics }: Services, clock?: Clock) {
+  constructor({ auth, arrival, analytics }: Services, clock?: Clock) {
     super({ isLoading: false, wasRefused: false }, clock)
     this.lifetime.own(arrival)
 
@@ -49,12 +44,6 @@ export class PhoneSignInController extends ScreenController<PhoneSignInEvent, Ph
     }
 
     this.handle({
-      opened: async (_, emit) => {
-        await Promise.all([
-          countries.detectCountry().then((homeCountry) => emit.with({ homeCountry })),
-          countries.phoneCountries().then((countries) => emit.with({ countries })),
-        ])
-      },
       signInPressed: whenIdle(async ({ phoneNumber, pin }, emit) => {
         emit.with({ isLoading: true })
         const outcome = await signIn(phoneNumber, pin)

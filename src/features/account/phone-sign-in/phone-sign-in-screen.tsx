@@ -7,8 +7,9 @@ import { Button } from '#ui/controls/button.tsx'
 import { type Message, showMessageDialog } from '#ui/dialogs/index.ts'
 import { AppTextField } from '#ui/fields/app-text-field.tsx'
 import { Form } from '#ui/fields/form.tsx'
-import { type PhoneInputValue, PhoneNumberInput } from '#ui/fields/phone-number-input.tsx'
-import { digitsOf } from '#ui/fields/text-format.ts'
+import { fullNumber } from '#ui/fields/phone-entry.ts'
+import { PhoneEntryField } from '#ui/fields/phone-entry-field.tsx'
+import type { PhoneInputValue } from '#ui/fields/phone-number-input.tsx'
 import { FormPage } from '#ui/layout/form-page.tsx'
 import type { Refusal } from '../arrival/auth-repository.ts'
 import { closeSignIn } from '../arrival/close-sign-in.ts'
@@ -37,12 +38,14 @@ const connectionError: Message = {
   confirmText: 'Try Again',
 }
 
+const visitor = { onFile: null }
+
 const incorrectPin = "We're sorry, but you've entered an incorrect phone number or PIN. Please try again."
 
 export default function PhoneSignInScreen() {
   const navigation = useNavigation()
   const page = usePage('phoneSignIn')
-  const controller = useController(phoneSignInController, (controller) => controller.add({ type: 'opened' }))
+  const controller = useController(phoneSignInController)
   const state = useScreenState(controller)
   const taps = page.keep(TapThrottle, () => new TapThrottle())
   const [phone, setPhone] = useState<PhoneInputValue>()
@@ -69,16 +72,10 @@ export default function PhoneSignInScreen() {
     <FormPage title="Sign In to Your Account" onBack={() => void navigation.back()} isLoading={state.isLoading}>
       <Form
         onSubmit={({ pin = '' }) => {
-          const phoneNumber = digitsOf(phone!.dialCode) + phone!.number
-          taps.run(() => controller.add({ type: 'signInPressed', phoneNumber, pin }))
+          taps.run(() => controller.add({ type: 'signInPressed', phoneNumber: fullNumber(phone!), pin }))
         }}
       >
-        <PhoneNumberInput
-          phone={null}
-          countries={state.countries}
-          homeCountry={state.homeCountry}
-          onChange={setPhone}
-        />
+        <PhoneEntryField entry={visitor} onChange={setPhone} />
         <AppTextField
           kind="pin"
           name="pin"

@@ -1,7 +1,5 @@
 import { analytics } from '#core/analytics/index.ts'
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
-import { countries } from '#data/customer/countries.ts'
-import { registerCustomerServices } from '#data/customer/register.ts'
 import { arrival } from '../arrival/arrival.ts'
 import { authRepository } from '../arrival/auth-repository.ts'
 import { registerArrival } from '../arrival/register.ts'
@@ -9,11 +7,9 @@ import { PhoneSignInController, phoneSignInController } from './phone-sign-in-co
 
 export function registerPhoneSignIn(services: ServiceLocator) {
   services.load(registerArrival)
-  services.load(registerCustomerServices)
   services.factory(phoneSignInController, () => {
     return new PhoneSignInController({
       auth: services.get(authRepository),
-      countries: services.get(countries),
       arrival: services.get(arrival),
       analytics: services.get(analytics),
     })

@@ -5,10 +5,10 @@ import type { ArrangeConversationArgs } from '#data/conversation-args.ts'
 import type { CustomerBalance } from '#data/customer/customer-balance.ts'
 import type { AdvisorQueryResponse } from '#data/models/conversation-requests.ts'
 import type { FeesEnvelop } from '#data/models/funds.ts'
+import { isNewNumber, type PhoneEntry, takesTexts, withTyped } from '#ui/fields/phone-entry.ts'
 import type { PhoneInputValue } from '#ui/fields/phone-number-input.tsx'
 import { missingFunds } from '../missing-funds.ts'
 import type { CustomerPhone } from '../phone/customer-phone.ts'
-import { isNewNumber, type PhoneEntry, takesTexts, withTyped } from '../phone/phone-entry.ts'
 import type { ConversationRequestRepository } from '../requests/conversation-request-repository.ts'
 
 interface Services {

@@ -3,8 +3,8 @@ import type { PlatformName } from '#core/platform/index.ts'
 import { CallSource } from '#data/models/calls-and-arranged-chats.ts'
 import { webTrackOf } from '#data/models/chat-session.ts'
 import type { Listing } from '#data/models/listing.ts'
+import { isNewNumber, type PhoneEntry } from '#ui/fields/phone-entry.ts'
 import type { CustomerPhone } from '../phone/customer-phone.ts'
-import { isNewNumber, type PhoneEntry } from '../phone/phone-entry.ts'
 import type { CallRepository } from './call-repository.ts'
 
 export interface CallServices {

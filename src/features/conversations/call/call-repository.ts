@@ -10,9 +10,9 @@ import {
   CallInitiationRequest,
   CallResponse,
 } from '#data/models/calls-and-arranged-chats.ts'
+import { fullNumber } from '#ui/fields/phone-entry.ts'
 import type { PhoneInputValue } from '#ui/fields/phone-number-input.tsx'
 import { digitsOf } from '#ui/fields/text-format.ts'
-import { fullNumber } from '../phone/phone-entry.ts'
 
 class Refusal extends record('Refusal', { message: text }) {}
 

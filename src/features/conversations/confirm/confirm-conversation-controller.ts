@@ -13,10 +13,10 @@ import type { FeesEnvelop } from '#data/models/funds.ts'
 import type { Listing } from '#data/models/listing.ts'
 import type { PaymentMethod } from '#data/models/payment-methods.ts'
 import type { Listings, LiveListingController } from '#features/advisors/index.ts'
+import { type PhoneEntry, withTyped } from '#ui/fields/phone-entry.ts'
 import type { PhoneInputValue } from '#ui/fields/phone-number-input.tsx'
 import { type CallServices, callBack } from '../call/call-back.ts'
 import { missingFunds } from '../missing-funds.ts'
-import { type PhoneEntry, withTyped } from '../phone/phone-entry.ts'
 
 interface Services extends CallServices {
   readonly listings: Listings

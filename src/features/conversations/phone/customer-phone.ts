@@ -4,7 +4,7 @@ import { PhoneRefusedError, type Phones } from '#data/customer/phones.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { UserAccounts } from '#data/customer/user-accounts.ts'
 import { PhoneNumber } from '#data/models/phones-and-countries.ts'
-import { type PhoneEntry, takesTexts } from './phone-entry.ts'
+import { type PhoneEntry, takesTexts } from '#ui/fields/phone-entry.ts'
 
 /** The phone that the customer is reached on, for every page that asks for it. */
 export class CustomerPhone {

@@ -1,8 +1,8 @@
 import { OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
+import { type PhoneEntry, withTyped } from '#ui/fields/phone-entry.ts'
 import type { PhoneInputValue } from '#ui/fields/phone-number-input.tsx'
 import type { CustomerPhone } from '../phone/customer-phone.ts'
-import { type PhoneEntry, withTyped } from '../phone/phone-entry.ts'
 
 type CallPhoneNumberEvent = { type: 'phoneChanged'; value: PhoneInputValue } | { type: 'submit' }
 

@@ -1,9 +1,9 @@
 import { OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { ApiError } from '#core/network/index.ts'
+import { isNewNumber, type PhoneEntry, takesTexts, withTyped } from '#ui/fields/phone-entry.ts'
 import type { PhoneInputValue } from '#ui/fields/phone-number-input.tsx'
 import type { CustomerPhone } from '../phone/customer-phone.ts'
-import { isNewNumber, type PhoneEntry, takesTexts, withTyped } from '../phone/phone-entry.ts'
 
 type SmsNotificationEvent = { type: 'opened' } | { type: 'phoneChanged'; value: PhoneInputValue } | { type: 'submit' }
 

@@ -1,8 +1,8 @@
 import { dialCodes, smsCountries } from '#data/dial-codes.ts'
 import type { PhoneNumber } from '#data/models/phones-and-countries.ts'
-import type { PhoneInputValue } from '#ui/fields/phone-number-input.tsx'
-import { countryOfPhone } from '#ui/fields/phone-numbers.ts'
-import { digitsOf } from '#ui/fields/text-format.ts'
+import type { PhoneInputValue } from './phone-number-input.tsx'
+import { countryOfPhone } from './phone-numbers.ts'
+import { digitsOf } from './text-format.ts'
 
 /** A phone number while the customer looks at it or changes it. */
 export interface PhoneEntry {
