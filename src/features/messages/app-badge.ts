@@ -28,10 +28,9 @@ export class AppBadge {
     const hasCustomer = await this.user.hasStoredUser()
     if (run !== this.#newest) return
     const { unreadMails } = this.attention.state
-    const { unread } = this.inbox.state
-    // Until anything is known of the customer, the number of the last run stays.
-    if (hasCustomer && unreadMails === null && unread === null) return
-    const count = (unreadMails ?? 0) + (areAllowed ? (unread ?? 0) : 0)
+    // Until the customer's mails are counted, the number of the last run stays.
+    if (hasCustomer && unreadMails === null) return
+    const count = (unreadMails ?? 0) + (areAllowed ? (this.inbox.state.unread ?? 0) : 0)
     if (count === this.#shown) return
     await this.push.setBadge(count)
     this.#shown = count
