@@ -2,10 +2,10 @@
  * Mail, notifications and push messages. A screen that uses the services below first says
  * `services.load(registerMessageServices)`.
  *
- *     <AppTopBar title={…} actions={<NotificationBell />} />                       in home's bar
  *     const unread = useScreenState(services.get(inbox), ({ unread }) => unread)   null while nobody has counted
  *     useReturn(() => void services.get(inbox).refresh())
  *     if (await shouldPromptForPush()) void navigation.pushNamedRoute('pushNotifications')
+ *     <RichText html={activity} onLink={async (link) => (await loadActivityLinks()).openActivityLink(link, page, navigation)} />
  */
 import { services } from '#core/locator/service-locator.ts'
 import { pushPrompt } from './push/push-prompt.ts'

@@ -3,9 +3,12 @@ import { useReactions, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useController, useNavigation, usePage, useReturn } from '#core/navigation/index.ts'
 import { IconButton } from '#ui/controls/icon-button.tsx'
+import { registerMessageServices } from '../register.ts'
 import { inbox } from './inbox-repository.ts'
 import { mobileInboxController } from './mobile-inbox-controller.ts'
 import style from './notification-bell.module.css'
+
+services.load(registerMessageServices)
 
 const loadNews = () => import('./news.tsx')
 
