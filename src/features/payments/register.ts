@@ -76,7 +76,8 @@ export function registerPayments(services: ServiceLocator) {
     return new Cards(services.get(apiClient), user, risk, changes, phone.name)
   })
   services.lazySingleton(talkTime, () => {
-    return new TalkTime(services.get(apiClient), services.get(storedUser), services.get(appLogger))
+    const [user, logger] = [services.get(storedUser), services.get(appLogger)]
+    return new TalkTime(services.get(apiClient), user, logger, services.get(clock))
   })
   services.factory(cashier, (ask) => new Cashier(services.get(funds), services.get(accountChecks), ask))
 

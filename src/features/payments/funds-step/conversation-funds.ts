@@ -63,7 +63,8 @@ export class ConversationFunds implements FundsStepPlace {
   /** Offers of money belong to the account's own page. */
   async #findOffer(): Promise<OfferBanner | null> {
     if (!this.listing?.advisor?.optedIntoOffers) return null
-    const offer = await this.services.offers.fetchRedeemableSpecialOffer()
+    const { offers, talkTime } = this.services
+    const offer = await talkTime.orNothing(offers.fetchRedeemableSpecialOffer())
     return offer?.rewardType === 'time' && offer.qualifierAmount > 0 ? offerBannerFromOffer(offer) : null
   }
 }

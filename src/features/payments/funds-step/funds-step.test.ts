@@ -156,6 +156,16 @@ test('the countdown ends the chat, but never a payment that is on its way', asyn
   expect(market.events.slice(-2).map(([name]) => name)).toEqual(['Recharge Modal Time Out', 'Recharge Modal Exited'])
 })
 
+test('in the minute that a chat waits, nothing is waited for that can be done without', async () => {
+  for (const call of ['payment-methods', 'chat/post-pay-eligibility'])
+    market.control.disturb(`GET /api/users/*/${call}`, { answer: 'silence' })
+  const opening = openRecharge()
+  await market.clock.advance(8_000)
+  const controller = await opening
+  expect(controller.state).toMatchObject({ step: 'ready', payOption: 'prePay', method: { id: 1 } })
+  expect(canConfirm(controller.state)).toBe(true)
+})
+
 test('whoever pays afterwards is charged nothing now, and not by the wallet', async () => {
   market.control.choose('Customers', 'customer@example.com', 'may pay later', 'yes')
   const controller = await openRecharge()

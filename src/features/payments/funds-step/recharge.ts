@@ -38,7 +38,7 @@ export class Recharge implements FundsStepPlace {
       talkTime.isPostPayAvailable(),
       user.getStoredUser(),
       // The chat is paid with one already.
-      methods.fetchPrimaryMethod().catch(() => null),
+      talkTime.orNothing(methods.fetchPrimaryMethod()),
     ])
     const minimum = leastPaymentOf(customer, pricePerMinuteOf(this.listing))
     return { tiles, minimum, isPostPayOffered, method: primary ?? this.args.method, offer: null }

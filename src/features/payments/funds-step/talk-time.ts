@@ -1,9 +1,14 @@
+import type { Clock } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import type { AppLogger } from '#core/logger/app-logger.ts'
-import { type ApiClient, path } from '#core/network/index.ts'
+import { type ApiClient, path, RequestTimeoutError } from '#core/network/index.ts'
+import { within } from '#core/timing/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import { type FeesEnvelop, PostPayEligibilityResponse, PriceBuckets, type UserPriceBucket } from '#data/models/funds.ts'
 import type { Listing } from '#data/models/listing.ts'
+
+/** In ms. A chat waits a minute for its customer to pay: whatever takes longer is done without, or asked for again. */
+const patience = 8_000
 
 /** What talking with an advisor can be paid with: amounts to choose from, or afterwards. */
 export class TalkTime {
@@ -11,28 +16,32 @@ export class TalkTime {
     private readonly api: ApiClient,
     private readonly user: Pick<StoredUser, 'getStoredUserId'>,
     private readonly logger: AppLogger,
+    private readonly clock: Clock,
   ) {}
+
+  /** What can be done without, or nothing where it fails or takes too long. */
+  orNothing<T>(work: Promise<T>): Promise<T | undefined> {
+    return within(patience, work, this.clock).catch(() => undefined)
+  }
 
   async fetchPriceBuckets(listingId: number): Promise<readonly UserPriceBucket[]> {
     const id = await this.user.getStoredUserId()
     const query = { listingId }
-    const { userPriceBuckets } = await this.api.get(path`users/${id}/price-buckets`, PriceBuckets, { query })
-    return userPriceBuckets.filter(({ totalPrice }) => totalPrice > 0)
+    const asking = this.api.get(path`users/${id}/price-buckets`, PriceBuckets, { query })
+    const found = await within(patience, asking, this.clock)
+    if (!found) throw new RequestTimeoutError()
+    return found.userPriceBuckets.filter(({ totalPrice }) => totalPrice > 0)
   }
 
   /** Whether this customer may chat first and pay afterwards. Where that can't be told, they pay before. */
   async isPostPayAvailable(): Promise<boolean> {
     this.logger.info('Will attempt to search PostPayAvailability')
-    try {
-      const id = await this.user.getStoredUserId()
-      const address = path`users/${id}/chat/post-pay-eligibility`
-      const { isAvailable } = await this.api.get(address, PostPayEligibilityResponse)
-      this.logger.info(`Success search PostPayAvailability: ${isAvailable}`)
-      return isAvailable
-    } catch {
-      this.logger.error('Error search PostPayAvailability')
-      return false
-    }
+    const id = await this.user.getStoredUserId()
+    const address = path`users/${id}/chat/post-pay-eligibility`
+    const found = await this.orNothing(this.api.get(address, PostPayEligibilityResponse))
+    if (found) this.logger.info(`Success search PostPayAvailability: ${found.isAvailable}`)
+    else this.logger.error('Error search PostPayAvailability')
+    return found?.isAvailable ?? false
   }
 }
 
