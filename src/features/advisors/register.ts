@@ -39,6 +39,7 @@ export function registerAdvisorsServices(services: ServiceLocator) {
       realTime: services.get(realTime),
       store: services.get(securedStore),
       log: services.get(logWriter),
+      clock: services.get(clock),
     })
   })
 

@@ -1,33 +1,21 @@
 import { beforeEach, expect, test } from 'vitest'
 import { handled } from '#core/controller/test-handled.ts'
-import { TestMarketplace } from '#core/network/test-marketplace.ts'
-import { Offers } from '#data/customer/offers.ts'
-import { StoredUser } from '#data/customer/stored-user.ts'
-import { Favorites } from '../listings/favorites.ts'
-import { TestChannels } from '../live/test-channels.ts'
-import { FavoritesController, type FavoritesEvent } from './favorites-controller.ts'
+import { type Favorites, favorites as favoritesToken } from '../listings/favorites.ts'
+import { advisorsMarketplace } from '../test-advisors.ts'
+import { type FavoritesController, type FavoritesEvent, favoritesController } from './favorites-controller.ts'
+import { registerFavorites } from './register.ts'
 
-let marketplace: TestMarketplace
+let marketplace: ReturnType<typeof advisorsMarketplace>
 let favorites: Favorites
 let controller: FavoritesController
 
 beforeEach(async () => {
-  marketplace = new TestMarketplace()
+  marketplace = advisorsMarketplace()
+  marketplace.services.load(registerFavorites)
   await marketplace.signIn()
-  controller = openTab()
+  favorites = marketplace.services.get(favoritesToken)
+  controller = marketplace.services.get(favoritesController)
 })
-
-function openTab() {
-  const { api, store, clock } = marketplace
-  const user = new StoredUser(store)
-  favorites = new Favorites(api, user)
-  return new FavoritesController({
-    ...{ favorites, user, store, clock },
-    offers: new Offers(api, user, store),
-    channels: new TestChannels() as never,
-    analytics: { trackEvent: () => {} },
-  })
-}
 
 const names = () => controller.state.advisors.map(({ name }) => name!)
 
@@ -45,7 +33,7 @@ test('the chosen order stays for the next visit, and nobody stands in it twice',
   expect(names()).toHaveLength(23)
   expect(controller.state.hasMoreAdvisorsToLoad).toBe(false)
 
-  controller = openTab()
+  controller = marketplace.services.get(favoritesController)
   await loaded({ type: 'load' })
   expect(controller.state.sortType).toBe('nameAZ')
 })

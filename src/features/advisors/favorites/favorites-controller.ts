@@ -43,7 +43,7 @@ interface Services {
   readonly user: StoredUser
   readonly store: SecuredStore
   readonly analytics: Analytics
-  readonly clock?: Clock
+  readonly clock: Clock
 }
 
 const screen = 'my_favorite_advisors_list'

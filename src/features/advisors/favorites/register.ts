@@ -1,6 +1,7 @@
 import { analytics } from '#core/analytics/index.ts'
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
 import { securedStore } from '#core/storage/index.ts'
+import { clock } from '#core/timing/index.ts'
 import { offers } from '#data/customer/offers.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { favorites } from '../listings/favorites.ts'
@@ -16,5 +17,6 @@ export const registerFavorites = (services: ServiceLocator) =>
       user: services.get(storedUser),
       store: services.get(securedStore),
       analytics: services.get(analytics),
+      clock: services.get(clock),
     })
   })

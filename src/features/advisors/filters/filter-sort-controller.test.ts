@@ -1,32 +1,26 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { settled } from '#core/controller/test-clock.ts'
-import { TestMarketplace } from '#core/network/test-marketplace.ts'
-import { StoredUser } from '#data/customer/stored-user.ts'
 import { Filters } from '#data/models/app-config.ts'
-import { FilterParams, PriceRange } from '#data/models/listing-filters.ts'
-import { Listings } from '../listings/listings.ts'
-import { StoredFilters } from '../listings/stored-filters.ts'
-import { FilterSortController, type FilterSortEvent } from './filter-sort-controller.ts'
+import { FilterParams } from '#data/models/listing-filters.ts'
+import { type Listings, listings as listingsToken } from '../listings/listings.ts'
+import { type StoredFilters, storedFilters } from '../listings/stored-filters.ts'
+import { advisorsMarketplace } from '../test-advisors.ts'
+import { type FilterSortController, type FilterSortEvent, filterSortController } from './filter-sort-controller.ts'
+import { registerFilters } from './register.ts'
 
-let marketplace: TestMarketplace
+let marketplace: ReturnType<typeof advisorsMarketplace>
 let listings: Listings
 let filters: StoredFilters
-let events: [name: string, properties?: object][]
 
 beforeEach(() => {
-  marketplace = new TestMarketplace()
-  listings = new Listings(marketplace.api, 'android')
-  filters = new StoredFilters(marketplace.api, marketplace.store, [])
-  events = []
+  marketplace = advisorsMarketplace()
+  marketplace.services.load(registerFilters)
+  listings = marketplace.services.get(listingsToken)
+  filters = marketplace.services.get(storedFilters)
 })
 
 async function open(topic: Filters | null = null) {
-  const services = {
-    ...{ filters, listings, user: new StoredUser(marketplace.store), clock: marketplace.clock },
-    analytics: { trackEvent: (name: string, properties?: object) => void events.push([name, properties]) },
-    defaultRange: new PriceRange({ type: 'customDefault', min: 0, max: 15 }),
-  }
-  const controller = new FilterSortController(services, 195, topic)
+  const controller = marketplace.services.get(filterSortController, 195, topic)
   controller.add({ type: 'opened' })
   await expect.poll(() => controller.state.status).not.toBe('loading')
   if (controller.state.status === 'ready') await counted(controller)
@@ -64,7 +58,7 @@ test('the filter that was chosen is counted, stored and there again', async () =
   await expect.poll(() => controller.state.navigateBack?.take()).toBe(true)
   expect(await filters.loadFilterParams()).toEqual(filter)
   expect((await open()).state).toMatchObject({ filter, range: { min: '5', max: '12' } })
-  expect(events.find(([name]) => name === 'Listing Filters Applied')?.[1]).toEqual({
+  expect(marketplace.events.find(([name]) => name === 'Listing Filters Applied')?.[1]).toEqual({
     ...{ sort_label: 'Featured', filter_conversation: 'all', filter_availability: 'all', status: 'all', offers: null },
     ...{ filter_price_type: 'radio', filter_price_label: 'range', filter_price_min: '12', filter_price_max: '$5' },
     ...{ filter_skills: [], filter_specialties: [], filter_tools: ['tarot', 'reiki'] },

@@ -75,7 +75,7 @@ interface Services {
   readonly analytics: Analytics
   /** What newcomers find in the fields of a price range. */
   readonly defaultRange: PriceRange
-  readonly clock?: Clock
+  readonly clock: Clock
 }
 
 const pauseBeforeCounting = 500

@@ -1,5 +1,6 @@
 import { analytics } from '#core/analytics/index.ts'
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
+import { clock } from '#core/timing/index.ts'
 import { appConfig } from '#data/configuration.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { listings } from '../listings/listings.ts'
@@ -13,6 +14,7 @@ export const registerFilters = (services: ServiceLocator) =>
       listings: services.get(listings),
       user: services.get(storedUser),
       analytics: services.get(analytics),
+      clock: services.get(clock),
       defaultRange: services.get(appConfig).filterDefaultPriceRange,
     }
     return new FilterSortController(context, topicId, topicFilters)

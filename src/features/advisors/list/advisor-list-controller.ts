@@ -26,7 +26,7 @@ interface Services {
   readonly user: StoredUser
   readonly analytics: Analytics
   readonly topics: Topics
-  readonly clock?: Clock
+  readonly clock: Clock
 }
 
 const refreshInterval = 180_000

@@ -1,5 +1,6 @@
 import { analytics } from '#core/analytics/index.ts'
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
+import { clock } from '#core/timing/index.ts'
 import { appConfig } from '#data/configuration.ts'
 import { offers } from '#data/customer/offers.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
@@ -21,6 +22,7 @@ export function registerAdvisorList(services: ServiceLocator) {
       channels: services.get(availabilityChannelManager),
       user: services.get(storedUser),
       analytics: services.get(analytics),
+      clock: services.get(clock),
       topics: services.get(appConfig).topics,
     }
     return new AdvisorListController(all, list)

@@ -1,4 +1,4 @@
-import { type Clock, type Release, systemClock } from '#core/controller/index.ts'
+import type { Clock, Release } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import type { ApiClient, LogWriter } from '#core/network/index.ts'
 import { type RealTime, type RealTimeConnection, tokensPerSecond } from '#core/realtime/index.ts'
@@ -16,7 +16,7 @@ interface Surroundings {
   readonly realTime: RealTime
   readonly store: SecuredStore
   readonly log: Pick<LogWriter, 'logError'>
-  readonly clock?: Clock
+  readonly clock: Clock
 }
 
 /** Channels that the marketplace has named for some advisors. */
@@ -84,7 +84,7 @@ export class AvailabilityChannelManager {
 
   #retryLater() {
     this.#isLate = true
-    this.#cancelRetry = (this.#surroundings.clock ?? systemClock).after(pauseAfterFailure, () => this.#align())
+    this.#cancelRetry = this.#surroundings.clock.after(pauseAfterFailure, () => this.#align())
   }
 
   async #register(advisorIds: readonly number[]) {

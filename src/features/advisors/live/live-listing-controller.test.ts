@@ -1,34 +1,18 @@
 import { beforeEach, expect, test } from 'vitest'
-import { TestMarketplace } from '#core/network/test-marketplace.ts'
-import { Offers } from '#data/customer/offers.ts'
-import { StoredUser } from '#data/customer/stored-user.ts'
 import { RTAdvisorAvailability } from '#data/models/advisor-availability.ts'
 import { AvailabilityStatus, ChatCallAvailability, type Listing } from '#data/models/listing.ts'
-import { Favorites } from '../listings/favorites.ts'
-import { Listings } from '../listings/listings.ts'
-import { LiveListingController } from './live-listing-controller.ts'
-import { TestChannels } from './test-channels.ts'
+import { advisorsMarketplace } from '../test-advisors.ts'
+import { liveListingController } from './live-listing-controller.ts'
+import type { TestChannels } from './test-channels.ts'
 
-let marketplace: TestMarketplace
+let marketplace: ReturnType<typeof advisorsMarketplace>
 let channels: TestChannels
 beforeEach(() => {
-  marketplace = new TestMarketplace()
-  channels = new TestChannels()
+  marketplace = advisorsMarketplace()
+  channels = marketplace.channels
 })
 
-function follow(listing: Listing | number) {
-  const { api, store } = marketplace
-  const user = new StoredUser(store)
-  const services = {
-    ...{
-      listings: new Listings(api, 'ios'),
-      favorites: new Favorites(api, user),
-      offers: new Offers(api, user, store),
-    },
-    channels: channels as never,
-  }
-  return new LiveListingController(services, listing)
-}
+const follow = (listing: Listing | number) => marketplace.services.get(liveListingController, listing)
 
 test('an advisor is followed, whether the page has them already or knows only their number', async () => {
   marketplace.control.disturb('GET /api/Listing', { answer: 500, times: 1 })

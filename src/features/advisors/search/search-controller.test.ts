@@ -1,21 +1,20 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { settled } from '#core/controller/test-clock.ts'
-import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { SearchSuggestionsResponse, SuggestionsResult } from '#data/models/search.ts'
-import { Listings } from '../listings/listings.ts'
-import { SearchAndSuggestionsController } from './search-controller.ts'
+import { type Listings, listings as listingsToken } from '../listings/listings.ts'
+import { advisorsMarketplace } from '../test-advisors.ts'
+import { registerSearch } from './register.ts'
+import { type SearchAndSuggestionsController, searchController } from './search-controller.ts'
 
-let marketplace: TestMarketplace
+let marketplace: ReturnType<typeof advisorsMarketplace>
 let listings: Listings
 let controller: SearchAndSuggestionsController
-let clicks: unknown[]
 
 beforeEach(() => {
-  marketplace = new TestMarketplace()
-  clicks = []
-  const analytics = { trackEvent: (name: string, properties?: object) => void clicks.push([name, properties]) }
-  listings = new Listings(marketplace.api, 'android')
-  controller = new SearchAndSuggestionsController(listings, analytics, marketplace.clock)
+  marketplace = advisorsMarketplace()
+  marketplace.services.load(registerSearch)
+  listings = marketplace.services.get(listingsToken)
+  controller = marketplace.services.get(searchController)
 })
 
 const suggestions = () => controller.state.suggestions.map(({ suggestion }) => suggestion)
@@ -82,5 +81,5 @@ test('an advisor who was found is opened, and one who cannot be loaded leaves th
 
   controller.add({ type: 'advisorTapped', listingId })
   await expect.poll(() => controller.state.navigateToADP?.take()?.advisor?.name).toBe(advisorName)
-  expect(clicks).toEqual([['Search Result Clicked', { search_type: 'Top Results' }]])
+  expect(marketplace.events).toEqual([['Search Result Clicked', { search_type: 'Top Results' }]])
 })

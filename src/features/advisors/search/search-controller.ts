@@ -46,7 +46,7 @@ const fewestLetters = 3
 
 /** Suggests advisors and searches while the customer types. Each search page has its own and starts empty. */
 export class SearchAndSuggestionsController extends ScreenController<SearchEvent, SearchAndSuggestionsState> {
-  constructor(listings: Listings, analytics: Analytics, clock?: Clock) {
+  constructor(listings: Listings, analytics: Analytics, clock: Clock) {
     super(initial, clock)
     const typing = this.lifetime.own(new Debouncer(1000, clock))
     type Step = (emit: Emit<SearchAndSuggestionsState>) => void | Promise<void>
