@@ -49,7 +49,7 @@ export class TestChat {
     await chat.marketplace.signIn()
     await chat.marketplace.connectivity.start()
     control.choose('Advisors', 'everybody', 'come and go', 'no')
-    await clock.advance(10_000)
+    await clock.advance(130_000)
     chat.listing = await api.get('Listing', Listing, { query: { id: 20001 } })
     chat.choose('state', 'available')
     for (const [setting, choice] of Object.entries(manner)) chat.choose(setting, choice)
@@ -99,8 +99,15 @@ export class TestChat {
     const { live } = (await this.outcome(connecting)) as { live: LiveChat }
     this.live = live
     connecting.close()
+    const controller = this.open()
+    await expect.poll(async () => (await this.session()).status).toBe('consumerJoined')
+    return controller
+  }
+
+  /** The page of the talk. */
+  open() {
     const { services } = this.marketplace
-    const controller = new ChatSessionController(live, {
+    const controller = new ChatSessionController(this.live!, {
       ...this.#surroundings,
       lifeCycle: this.marketplace.phone.lifeCycle,
       feedback: services.get(sessionFeedback),
@@ -112,7 +119,6 @@ export class TestChat {
       links: { hold: () => () => {} },
     })
     controller.add({ type: 'startLiveChat' })
-    await expect.poll(async () => (await this.session()).status).toBe('consumerJoined')
     return controller
   }
 

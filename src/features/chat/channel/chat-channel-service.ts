@@ -20,7 +20,7 @@ import {
 } from '#data/models/realtime.ts'
 import { firstPause, nextChance, nextPause } from '../next-chance.ts'
 import { Kept } from './kept.ts'
-import { Outbox, type Progress } from './outbox.ts'
+import { type Letter, Outbox, type Progress } from './outbox.ts'
 import { mapMessageUpdate, mapSystemUpdate, momentOf } from './updates.ts'
 
 /** Who speaks on the channels, and to whom. */
@@ -39,6 +39,8 @@ interface Surroundings {
 
 /** A session of which nobody hears for so many seconds is over for the marketplace. */
 const presenceTimeout = 60
+/** The channels are new, and the session was created a moment ago. */
+const lookBack = 120n * tokensPerSecond
 
 /** The channels of one session, from its creation to its end. What comes before a page listens is kept for it. */
 export class ChatChannelService {
@@ -69,15 +71,15 @@ export class ChatChannelService {
     this.#outbox = this.#lifetime.own(
       new Outbox({
         ...surroundings,
-        publish: ({ body, messageId, writtenAt }) => this.#publish('chat', body, messageId, writtenAt),
+        publish: (letter) => this.#sendLine(letter),
         find: ({ messageId, writtenAt }) => this.#find(messageId, writtenAt),
         tell: (progress) => this.progress.tell(progress),
       }),
     )
   }
 
-  /** Hears everything since `createdAt`, when the session was asked for. */
-  async connectChatChannels(createdAt: number) {
+  /** Hears everything since the session was created. */
+  async connectChatChannels() {
     const { session, who, surroundings } = this
     const { channels } = session
     if (!channels) throw new Error('The session has no channels.')
@@ -93,10 +95,18 @@ export class ChatChannelService {
     )
     if (this.#lifetime.isClosed) return this.#connection.close()
     this.#lifetime.own(this.#connection)
-    const now = await this.#connection.now()
+    const now = await this.#askTime()
     this.#timeDifference = momentOf(now) - surroundings.clock.now()
-    this.#lastToken = this.#tokenAt(createdAt) - tokensPerSecond
+    this.#lastToken = now - lookBack
     this.#connection.subscribe([channelNames.chatChannel, channelNames.systemChannel], { since: this.#lastToken })
+  }
+
+  /** The service's own time, or this device's where the answer doesn't come. */
+  #askTime(): Promise<TimeToken> {
+    const { clock } = this.surroundings
+    const ownTime = () => BigInt(clock.now()) * 10_000n
+    const patience = new Promise<TimeToken>((resolve) => clock.after(3_000, () => resolve(ownTime())))
+    return Promise.race([this.#connection.now().catch(ownTime), patience])
   }
 
   /** The real-time service's time, by which both sides' lines are dated. */
@@ -197,8 +207,11 @@ export class ChatChannelService {
     }
   }
 
-  #tokenAt(moment: number): TimeToken {
-    return BigInt(moment + this.#timeDifference) * 10_000n
+  /** The channel brings every line back. If it doesn't, it may keep the advisor's from the customer, too. */
+  async #sendLine({ body, messageId, writtenAt }: Letter) {
+    const token = await this.#publish('chat', body, messageId, writtenAt)
+    this.#lifetime.after(5_000, () => this.#known.has(`message ${token}`) || void this.#catchUp())
+    return token
   }
 }
 

@@ -5,7 +5,7 @@ import type { MessageState } from '#data/models/realtime.ts'
 import { firstPause, nextChance, nextPause } from '../next-chance.ts'
 
 /** A line on its way. Its id stays the same however often it is sent. */
-interface Letter {
+export interface Letter {
   readonly messageId: string
   readonly body: string
   readonly writtenAt: number

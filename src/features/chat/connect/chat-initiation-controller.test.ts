@@ -43,7 +43,7 @@ test('what can’t be read beside it doesn’t prevent a chat, and what fails in
   await chat.talk()
 
   const other = await TestChat.begin()
-  other.marketplace.control.disturb('PUT /api/users/*/chat/sessions/*', { answer: 500, times: 1 })
+  other.marketplace.control.disturb('PUT /api/users/*/chat/sessions/*', { answer: 403, times: 1 })
   expect(await other.outcome(other.connect())).toEqual({ type: 'notConnected', isCancelledChat: false })
   await expect.poll(() => other.ends).toEqual([21])
   expect(other.marketplace.events).toEqual([['Chat Initiate Failed', { platform: 'android', country: 'US' }]])

@@ -83,7 +83,11 @@ export class ChatInitiationController extends ScreenController<ChatConnectEvent,
           this.#decide(emit, outcomeOf(error))
         }
       },
-      waitExtended: (_, emit) => emit.with({ isWaitExtended: true }),
+      waitExtended: (_, emit) => {
+        emit.with({ isWaitExtended: true })
+        // The answer may have passed unheard.
+        this.add({ type: 'doubtful' })
+      },
       cancel: ({ timedOut }, emit) => {
         if (this.#isDecided) return
         if (timedOut) void this.#live?.end('consumerUnloadDuringInitiate', 'requestTimedOut')
@@ -140,7 +144,6 @@ export class ChatInitiationController extends ScreenController<ChatConnectEvent,
 
     const opening = accounts.fetchRecentBestMatch(customer.id).then(openingOf, () => noOpening)
     const lastChat = transcripts.fetchTranscriptMessages(advisor.id).catch(() => [])
-    const createdAt = clock.now()
     const session = await this.#create(customer.id, advisor.id)
     const running = new RunningSession(customer.id, session, { sessions, unfinished, log, clock, connectivity })
     const who = { clientUuid, userId: customer.id, username: customer.username, advisorName: advisor.name }
@@ -151,12 +154,13 @@ export class ChatInitiationController extends ScreenController<ChatConnectEvent,
     if (this.#isDecided) return void live.end('consumerBackButtonClicked')
 
     if (payload.arrangedChat) await sessions.markArrangedChatInProgress(payload.arrangedChat, session)
-    await channels.connectChatChannels(createdAt)
+    await channels.connectChatChannels()
     log.logRealtimeEvent('ChatChannel', 'subscribe', session.channels!.channelNames.chatChannel)
     this.lifetime.onClose(channels.systemUpdates.listen((update) => this.add({ type: 'systemUpdated', update })))
     this.lifetime.onClose(channels.doubts.listen(() => this.add({ type: 'doubtful' })))
     await channels.setPresenceState('consumerRequest')
-    return (await running.setChatSessionState('requested')).consumerWaitDuration
+    await running.insistOn('requested')
+    return running.session.consumerWaitDuration
   }
 
   async #create(userId: number, advisorId: number) {

@@ -1,4 +1,4 @@
-import type { Clock } from '#core/controller/index.ts'
+import type { Clock, Release } from '#core/controller/index.ts'
 import type { ConnectivityWatcher } from '#core/network/index.ts'
 import { type ChatSession, type ChatSessionStatus, type SessionReason, statusInLog } from '#data/models/chat-session.ts'
 import { firstPause, nextChance, nextPause } from '../next-chance.ts'
@@ -14,7 +14,7 @@ interface Surroundings {
   readonly connectivity: Pick<ConnectivityWatcher, 'listenForNews'>
 }
 
-/** How long the end of a session waits for the answer to an earlier call. */
+/** In ms. So long an answer is waited for before something else is tried. */
 const patience = 5_000
 
 /**
@@ -23,6 +23,7 @@ const patience = 5_000
  */
 export class RunningSession {
   #last: Promise<unknown> = Promise.resolve()
+  #newestCall = 0
   #end?: Promise<void>
 
   constructor(
@@ -52,22 +53,39 @@ export class RunningSession {
   }
 
   /**
-   * Asks for a change until the marketplace has made it, and answers since when it counts. Fails once it is refused, as after
+   * Asks for a change until the marketplace has made it. It counts from the moment when it was asked for: `count` is told that
+   * moment with each try, and its answer takes it back where nothing came of it. Fails once the change is refused, as after
    * the end.
    */
-  async insistOn(status: ChatSessionStatus): Promise<number> {
-    const { clock } = this.surroundings
+  async insistOn(status: ChatSessionStatus, count: (since: number) => Release = () => () => {}) {
     for (let pause = firstPause; ; pause = nextPause(pause)) {
-      const askedAt = clock.now()
+      const askedAt = this.surroundings.clock.now()
+      const takeBack = count(askedAt)
       try {
-        await this.setChatSessionState(status)
-        return askedAt
+        return await this.#change(status)
       } catch (error) {
+        takeBack()
         if (this.hasEnded || isRefusal(error)) throw error
         // Only the answer may have been lost.
-        if ((await this.lookAgain(pause)).status === status) return askedAt
+        if ((await this.lookAgain(pause)).status === status) return void count(askedAt)
       }
     }
+  }
+
+  /** Nobody waits long for a call that has got lost: the session itself tells whether the change was made. */
+  async #change(status: ChatSessionStatus) {
+    const isAnswered = this.setChatSessionState(status).then(() => true)
+    while (!(await Promise.race([isAnswered, this.#after(patience)]))) {
+      const session = await this.refresh().catch(() => null)
+      if (!session) continue
+      this.#last = Promise.resolve()
+      if (session.status === status) return
+      throw new ChatFailure('noConnectivity')
+    }
+  }
+
+  #after(ms: number) {
+    return new Promise<void>((resolve) => this.surroundings.clock.after(ms, resolve))
   }
 
   /** Waits for the next chance to hear how the session stands. Fails once the marketplace says nothing of it any more. */
@@ -108,11 +126,10 @@ export class RunningSession {
   }
 
   async #finish(reason: SessionReason, status: ChatSessionStatus) {
-    const { unfinished, clock } = this.surroundings
-    await unfinished.finish(this.#left(reason), async () => {
+    await this.surroundings.unfinished.finish(this.#left(reason), async () => {
       // The marketplace has ended it already.
       if (isEndedByAdvisor(reason) && isOver(await this.refresh())) return
-      await Promise.race([this.#last, new Promise<void>((resolve) => clock.after(patience, resolve))])
+      await Promise.race([this.#last, this.#after(patience)])
       await this.#send(status, reason)
     })
   }
@@ -121,13 +138,15 @@ export class RunningSession {
     const { userId, id } = this
     const { log, sessions } = this.surroundings
     const text = statusInLog(status)
+    const call = ++this.#newestCall
     log.logLifecycleEvent(`Will attempt to set new chat state: ${text}, for user : ${userId}, chatSession: ${id}`)
     try {
       const changed = this.session.with({ status, endReason })
       const { value, address } = await sessions.updateChatSession(userId, changed)
       log.logLifecycleEvent(`Successfully set new chat state: ${text}, for user : ${userId}, chatSession: ${id}`)
       log.logRestResponse(address, value)
-      this.session = value
+      // One that comes late has nothing new to say.
+      if (call === this.#newestCall) this.session = value
       return value
     } catch (error) {
       log.logLifecycleEvent(`Did fail to set new state: ${text}, for user: ${userId}, chatSession: ${id}`)

@@ -47,19 +47,16 @@ export class PaidTime {
 
   /** The customer has joined, and the meter runs. */
   begin() {
-    return this.#try(async () => {
-      const since = await this.live.parts.running.insistOn('consumerJoined')
-      this.#start(since, this.live.availableSeconds)
-    }, true)
+    const { parts, availableSeconds } = this.live
+    const count = (since: number) => this.#start(since, availableSeconds)
+    return this.#try(() => parts.running.insistOn('consumerJoined', count), true)
   }
 
   /** Time has been bought. */
   resume(seconds: number) {
-    const { running, log } = this.live.parts
     return this.#try(async () => {
-      const since = await running.insistOn('unPaused')
-      log.logLifecycleEvent('Session UnPaused')
-      this.#add(since, seconds)
+      await this.live.parts.running.insistOn('unPaused', (since) => this.#start(since, seconds))
+      this.#logExtension(seconds)
     })
   }
 
@@ -75,13 +72,13 @@ export class PaidTime {
 
   #start(since: number, seconds: number) {
     this.#lastSeconds = seconds
-    this.timer.start(since, seconds)
+    return this.timer.start(since, seconds)
   }
 
-  #add(since: number, seconds: number) {
-    this.#start(since, seconds)
-    const past = this.timer.elapsedSeconds
-    this.live.parts.log.logTimerEvent(`session extended on ${seconds} seconds, pastTime ${past}`)
+  #logExtension(seconds: number) {
+    const { log } = this.live.parts
+    log.logLifecycleEvent('Session UnPaused')
+    log.logTimerEvent(`session extended on ${seconds} seconds, pastTime ${this.timer.elapsedSeconds}`)
   }
 
   #goOn() {
@@ -107,8 +104,8 @@ export class PaidTime {
       this.#isPostPay = false
       return this.#pause()
     }
-    const askedAt = await this.live.parts.running.insistOn('unPaused')
-    this.#add(end ?? askedAt, seconds)
+    await this.live.parts.running.insistOn('unPaused', (since) => this.#start(end ?? since, seconds))
+    this.#logExtension(seconds)
   }
 
   /** Asks for ten minutes, and for three if that is refused. 0 stands for no more time. */

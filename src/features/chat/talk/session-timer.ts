@@ -1,4 +1,4 @@
-import type { Clock } from '#core/controller/index.ts'
+import type { Clock, Release } from '#core/controller/index.ts'
 import type { LifeCycle } from '#core/platform/index.ts'
 import { Countdown } from '#core/timing/index.ts'
 
@@ -37,8 +37,8 @@ export class SessionTimer {
     return Math.round((this.#past + Math.min(this.surroundings.clock.now(), end) - since) / 1000)
   }
 
-  /** A stretch of paid time, which the marketplace may have begun to count a moment ago. */
-  start(since: number, seconds: number) {
+  /** A stretch of paid time, which the marketplace may have begun to count a moment ago. The answer takes it back. */
+  start(since: number, seconds: number): Release {
     this.stop()
     const { clock } = this.surroundings
     const end = since + seconds * 1000
@@ -60,6 +60,11 @@ export class SessionTimer {
       },
       this.surroundings,
     )
+    return () => {
+      if (this.#stretch !== stretch) return
+      stretch.countdown?.close()
+      this.#stretch = undefined
+    }
   }
 
   /** The meter stands. */
