@@ -53,6 +53,8 @@ export class MailReplyController extends ScreenController<{ type: 'sendReply' } 
           mailbox.add({ type: 'replySent', mail: this.isClosed ? undefined : sent })
           emit.with({ isSendingMail: false, mailSent: new OneShot(sent) })
         } catch (error) {
+          // Another customer has nothing to do with it.
+          if (mailbox.isClosed) return
           mailbox.drafts.set(mail.mailId, { subject, message })
           emit.with({ isSendingMail: false })
           showFailure(error)
