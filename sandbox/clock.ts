@@ -3,6 +3,10 @@ import { clearInterval, clearTimeout, setInterval, setTimeout } from 'node:timer
 /** In milliseconds, as all times here. */
 export const day = 24 * 3600_000
 
+/** The time on California's clocks, which mails and offers tell without saying so. */
+export const inCalifornia = (at: number) =>
+  new Date(at).toLocaleString('sv', { timeZone: 'America/Los_Angeles' }).replace(' ', 'T')
+
 /** Where time comes from: the system's clock when people use the marketplace, one that the test moves in a test. */
 export interface Clock {
   now(): number

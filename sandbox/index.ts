@@ -20,6 +20,7 @@ import { countries } from './marketplace/countries.ts'
 import { showCustomers } from './marketplace/customers-panel.ts'
 import { feedback } from './marketplace/feedback.ts'
 import { graphql } from './marketplace/graphql.ts'
+import { heldOffers } from './marketplace/held-offers.ts'
 import { history } from './marketplace/history.ts'
 import { Ledger } from './marketplace/ledger.ts'
 import { lines } from './marketplace/lines.ts'
@@ -92,6 +93,7 @@ function build(clock: Clock, reset: () => void) {
     balance(ledger),
     payments(ledger),
     offers(ledger),
+    heldOffers(ledger),
     offerRedemption(ledger),
     loyalty(ledger),
     chats(ledger, realTime),

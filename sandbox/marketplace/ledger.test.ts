@@ -45,7 +45,7 @@ function talk(customer: Customer, ms: number): Session {
 test.each([
   { who: 'whoever has paid before', has: {}, minutes: 5, costs: 10.99, buys: 12 },
   { who: 'a long conversation', has: {}, minutes: 10, costs: 20, buys: 12 },
-  { who: 'a high tier', has: { tierPoints: 3000 }, minutes: 5, costs: 10, buys: 12 },
+  { who: 'a high tier', has: { tierPoints: 5000 }, minutes: 5, costs: 10, buys: 12 },
   { who: 'a holder of free minutes', has: { promoMinutes: 3 }, minutes: 5, costs: 4.99, buys: 15 },
   { who: 'a newcomer', has: { firstBilledMinuteDate: null, promoMinutes: 3 }, minutes: 5, costs: 4, buys: 15 },
   { who: 'whoever has too little for the fee', has: { balance: 2.5 }, minutes: 1, costs: 2.99, buys: 0 },
@@ -181,9 +181,9 @@ test.each([
 })
 
 test('points lead up the tiers, and are spent only where there are enough', () => {
-  ledger.earn(clara, 1800, 'A present')
-  expect([tierOf(clara).key, pointsOf(clara).available]).toEqual(['clarity', 3040])
-  const reward = { id: 'reading-30', name: '$30 for your next reading', points: 3000, balance: 30 }
+  ledger.earn(clara, 3800, 'A present')
+  expect([tierOf(clara).key, pointsOf(clara).available]).toEqual(['clarity', 5040])
+  const reward = { id: 'reading-30', name: '$30 for your next reading', points: 5000, balance: 30 }
   expect([ledger.spend(clara, reward), ledger.spend(clara, reward)]).toEqual([true, false])
   expect([tierOf(clara).key, pointsOf(clara).available, clara.balance]).toEqual(['clarity', 40, 54.5])
 

@@ -1,14 +1,11 @@
 import { Hono } from 'hono'
+import { inCalifornia } from '../clock.ts'
 import { bodyOf, refusal } from '../wire.ts'
 import type { Customer } from './customers.ts'
 import type { Ledger } from './ledger.ts'
 import { letters, mailTypes } from './letters.ts'
 import { keepMail, nameFor } from './mailboxes.ts'
 import type { Mail } from './records.ts'
-
-/** Mails tell the time on California's clocks, without saying so. */
-const inCalifornia = (at: number) =>
-  new Date(at).toLocaleString('sv', { timeZone: 'America/Los_Angeles' }).replace(' ', 'T')
 
 /** Below all others. */
 const undated = Number.MIN_SAFE_INTEGER

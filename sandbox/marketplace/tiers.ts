@@ -5,8 +5,8 @@ import type { Customer } from './customers.ts'
 export const tiers = [
   { id: 'zrl_silver', key: 'discover', name: 'Discover', minimumPoints: 0 },
   { id: 'zrl_gold', key: 'awaken', name: 'Awaken', minimumPoints: 1000 },
-  { id: 'zrl_platinum', key: 'clarity', name: 'Clarity', minimumPoints: 3000 },
-  { id: 'zrl_diamond', key: 'transcend', name: 'Transcend', minimumPoints: 7500 },
+  { id: 'zrl_platinum', key: 'clarity', name: 'Clarity', minimumPoints: 5000 },
+  { id: 'zrl_diamond', key: 'transcend', name: 'Transcend', minimumPoints: 15_000 },
 ] as const
 
 export type Tier = (typeof tiers)[number]

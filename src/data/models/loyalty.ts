@@ -77,11 +77,11 @@ export class LoyaltyActivity extends record('LoyaltyActivity', {
   pointsConfig: PointsConfig,
   description: key('enduserActivityDescriptionHtml', text),
   shortDescription: key('enduserActivityShortDescription', text),
-  isActive: flag,
+  isActive: optional(flag),
   activityId: text,
-  id: text,
-  activityName: text,
-  iconURL: text,
+  id: optional(text),
+  activityName: optional(text),
+  iconURL: optional(text),
   isRecurring: flag,
 }) {}
 
@@ -95,45 +95,45 @@ export class LoyaltyActivitiesResponse extends record('LoyaltyActivitiesResponse
 
 /** Something that points buy. Its HTML may hold the placeholder {{POINTS}}. */
 export class LoyaltyReward extends record('LoyaltyReward', {
-  id: text,
+  id: optional(text),
   rewardId: text,
   rewardName: text,
   pointsToBeRedeemed: real,
   highlightUserReward: flag,
-  rewardValue: text,
-  isActive: flag,
+  rewardValue: optional(text),
+  isActive: optional(flag),
   confirmation: key('enduserRewardConfirmationHtml', text),
   postConfirmation: key('enduserRewardPostConfirmationHtml', text),
-  shortDescription: key('enduserRewardShortDescription', text),
+  shortDescription: key('enduserRewardShortDescription', optional(text)),
 }) {}
 
 export class LoyaltyRedeemRewardResponse extends record('LoyaltyRedeemRewardResponse', { redeemSuccess: flag }) {}
 
 export class AwardInfo extends record('AwardInfo', {
-  activityId: text,
+  activityId: optional(text),
   points: int,
-  pointsStatus: text,
+  pointsStatus: optional(text),
   activityName: text,
 }) {}
 
 export class RewardInfo extends record('RewardInfo', {
   rewardName: text,
-  pointsStatus: text,
+  pointsStatus: optional(text),
   rewardId: text,
   points: int,
 }) {}
 
-export class TransactionAttributes extends record('TransactionAttributes', { tags: list(text) }) {}
+export class TransactionAttributes extends record('TransactionAttributes', { tags: optional(list(text)) }) {}
 
 /** Points that were earned, with an `awardInfo`, or spent, with a `rewardInfo`. */
 export class LoyaltyTransaction extends record('LoyaltyTransaction', {
-  memberId: key('member_id', text),
+  memberId: key('member_id', optional(text)),
   id: text,
   awardInfo: optional(AwardInfo),
   rewardInfo: optional(RewardInfo),
   status: text,
   createdDate: text,
-  transactionAttributes: TransactionAttributes,
+  transactionAttributes: optional(TransactionAttributes),
 }) {}
 
 export class LoyaltyTransactionsResponse extends record('LoyaltyTransactionsResponse', {
