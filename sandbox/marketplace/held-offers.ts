@@ -17,7 +17,7 @@ export function heldOffers({ advisors }: Ledger) {
     description: offer.description,
     startDate: inCalifornia(offer.startsAt),
     endDate: inCalifornia(offer.endsAt),
-    redeemedDate: offer.redeemedAt && inCalifornia(offer.redeemedAt),
+    redeemedDate: offer.redeemedAt === null ? null : inCalifornia(offer.redeemedAt),
     offerCampaignGuid: offer.campaign,
     offerId: offer.id,
     freeMinutes: offer.type === 'AdvisorFreeMinutes' ? offer.reward.amount : 0,

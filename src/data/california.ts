@@ -12,8 +12,14 @@ export function fromCalifornia(date: DateTime): Date {
   return new Date(new TZDate(...day, ...time, zone).getTime())
 }
 
+/** What the clocks there show at a moment. */
+export function inCalifornia(moment: Date | number): DateTime {
+  const there = new TZDate(new Date(moment).getTime(), zone)
+  return new DateTime(there.getTime() - there.getTimezoneOffset() * 60_000)
+}
+
 /** The day that it is there, without a time. */
 export function californiaToday(now: number = Date.now()): DateTime {
-  const there = new TZDate(now, zone)
-  return new DateTime(Date.UTC(there.getFullYear(), there.getMonth(), there.getDate()))
+  const { fields } = inCalifornia(now)
+  return new DateTime(fields - (fields % 86_400_000))
 }

@@ -39,7 +39,11 @@ export const messageRoutes = {
   },
 
   myOffers: { path: '/myOffers', still: true, extra: optional<{ hasBackArrowKey: boolean }>(), load: unbuilt },
-  offerDetails: { path: '/offerDetails', extra: needed<OfferDetailsArgs>(), load: unbuilt },
+  offerDetails: {
+    path: '/offerDetails',
+    extra: needed<OfferDetailsArgs>(),
+    load: () => import('#features/rewards/offer/offer-details-screen.tsx'),
+  },
   freeMinutes: { path: '/freeMinutes', load: forCustomers(unbuilt) },
   freeMinutesTips: { path: '/freeMinutesTips', extra: needed<object>(), load: unbuilt },
   rewards: { path: '/rewards', homeAfterLink: true, load: forCustomers(unbuilt) },

@@ -1,0 +1,48 @@
+import { beforeEach, expect, test } from 'vitest'
+import type { TestMarketplace } from '#core/network/test-marketplace.ts'
+import { offers } from '#data/customer/offers.ts'
+import { customerMarketplace } from '#data/customer/test-customer.ts'
+import { registerRewards } from '../register.ts'
+import { userOffers } from '../user-offers.ts'
+import { offerRedemptionController } from './offer-redemption-controller.ts'
+
+let market: TestMarketplace
+
+beforeEach(async () => {
+  market = customerMarketplace()
+  market.services.load(registerRewards)
+})
+
+async function openOffer(choice: string, email = 'customer@example.com') {
+  await market.signIn(email)
+  market.control.choose('Customers', email, 'offer to redeem', choice)
+  const offer = await market.services.get(offers).fetchRedeemableSpecialOffer()
+  return market.services.get(offerRedemptionController, offer!, { type: 'shown', returnsBack: false })
+}
+const attach = 'POST /api/users/*/associated-offers/*'
+
+test('an offer that costs nothing pays out at once, and no banner asks for it again', async () => {
+  const controller = await openOffer('at once')
+  await Promise.all([1, 2].map(() => controller.handled({ type: 'redeemOfferRequested' })))
+  expect(controller.state).toMatchObject({
+    isLoading: false,
+    subState: { type: 'redeemed', balance: { monetary: 29.5, offerPromotionMinutes: 0 } },
+  })
+  market.control.isOffline = true
+  expect(await market.services.get(offers).fetchRedeemableSpecialOffer()).toBeNull()
+})
+
+test.each([
+  { what: 'the balance isn’t known', call: 'GET /api/users/*/balance', answer: 500, end: 'redeemed' },
+  { what: 'somebody on the way answers', call: attach, answer: 'garbage', end: 'failed' },
+  { what: 'the answer gets lost', call: attach, answer: 'lost', end: 'redeemed' },
+  { what: 'the marketplace fails', call: attach, answer: 500, end: 'failed' },
+  { what: 'the customer doesn’t qualify', call: attach, answer: 400, end: 'notQualified' },
+] as const)('where $what, the customer reads "$end"', async ({ call, answer, end }) => {
+  const controller = await openOffer('at once')
+  market.control.disturb(call, { answer, times: 1 })
+  const redeeming = controller.handled({ type: 'redeemOfferRequested' })
+  await market.clock.advance(60_000)
+  await redeeming
+  expect(controller.state).toMatchObject({ isLoading: false, subState: { type: end } })
+})
