@@ -105,13 +105,10 @@ export class PaymentMethodsController extends ScreenController<PaymentMethodsEve
       ])
       const isWalletStored = methods.some(({ chargeAccountType }) => chargeAccountType === 'applePay')
       const isStored = preselected && !preselected.isTemporal
-      emit.with({
-        isLoading: false,
-        hasFailed: false,
-        methods,
-        isWalletOffered: hasWallet && !isWalletStored,
-        selectedId: mode === 'update' ? null : isStored ? preselected.id : (primaryAmong(methods)?.id ?? null),
-      })
+      const selectedId = mode === 'update' ? null : isStored ? preselected.id : (primaryAmong(methods)?.id ?? null)
+      emit.with({ isLoading: false, hasFailed: false, methods, isWalletOffered: hasWallet && !isWalletStored })
+      // A choice that is on its way stays marked.
+      if (!this.state.isBusy) emit.with({ selectedId })
     } catch (error) {
       if (!(error instanceof ApiError)) throw error
       emit.with({ isLoading: false, hasFailed: true })
