@@ -55,12 +55,17 @@ test('a customer talks over a bad network, adds time, ends the chat and reads it
 
   await page.clock.fastForward(70_000)
   await page.getByRole('heading', { name: 'Add More Time Now' }).waitFor()
+  await app.control('POST /disturbances', { call: 'POST /api/users/*/balance', answer: 'lost', times: 1 })
   await button('Confirm').click()
+  const payments = async () => (await reportsOf('ledger')).filter(({ name }) => name.includes(' adds $'))
+  await expect.poll(payments).toHaveLength(1)
+  await page.clock.fastForward(10_000)
   await write('And on')
   await button('End Chat').click()
   await page.getByRole('dialog').getByRole('button', { name: 'End Chat' }).click()
   await page.waitForURL(/feedbackAndReview/)
   expect(await ends()).toHaveLength(1)
+  expect(await payments()).toHaveLength(1)
 
   await page.goto('/chatTranscript')
   await button(new RegExp(advisor)).first().click()
