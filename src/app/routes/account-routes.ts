@@ -1,7 +1,6 @@
 import { needed, optional, type RouteTable } from '#core/navigation/index.ts'
 import type { ErrorDetails } from '../root/error-details.ts'
 import { forCustomers } from './for-customers.tsx'
-import { unbuilt } from './unbuilt.ts'
 
 /** What signing in is opened with. */
 interface AuthRouteArgs {
@@ -68,21 +67,29 @@ export const accountRoutes = {
     hasBar: true,
     result: optional<boolean>(),
     homeAfterLink: true,
-    load: forCustomers(unbuilt),
+    load: forCustomers(() => import('#features/account/personal-info/personal-info-screen.tsx')),
   },
-  settings: { path: '/settings', still: true, load: forCustomers(unbuilt) },
+  settings: {
+    path: '/settings',
+    still: true,
+    load: forCustomers(() => import('#features/account/settings/settings-screen.tsx')),
+  },
   smsNotificationSettings: {
     path: '/smsNotificationSettings',
     still: true,
     homeAfterLink: true,
-    load: forCustomers(unbuilt),
+    load: forCustomers(() => import('#features/account/sms-settings/sms-notification-settings-screen.tsx')),
   },
   resetPassword: {
     path: '/resetPassword',
     still: true,
     load: forCustomers(() => import('#features/account/forgot-password/reset-password-screen.tsx')),
   },
-  helpAndFeedback: { path: '/helpAndFeedback', homeAfterLink: true, load: unbuilt },
+  helpAndFeedback: {
+    path: '/helpAndFeedback',
+    homeAfterLink: true,
+    load: () => import('#features/account/help/help-and-feedback-screen.tsx'),
+  },
 
   webView: {
     path: '/webView',

@@ -1,6 +1,6 @@
 export { platformAppType } from './app-type.ts'
 export { openOutside } from './open-outside.ts'
-export { openStorePage } from './open-store-page.ts'
+export { openStorePage, openStoreRatingPage } from './open-store-page.ts'
 export { reachOwnServer } from './own-server.ts'
 export { type PaymentPlugins, paymentPlugins, phonePayments, type ScannedCard } from './payment-plugins.ts'
 export * from './phone.ts'

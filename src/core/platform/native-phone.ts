@@ -35,8 +35,8 @@ export const nativePhone = (name: 'android' | 'ios'): Phone => ({
 
   device: remember(async () => {
     const { Device } = await device()
-    const { manufacturer, model, osVersion, isVirtual } = await Device.getInfo()
-    return { manufacturer, model, osVersion, isPhysical: !isVirtual }
+    const { manufacturer, model, osVersion, androidSDKVersion: sdkLevel, name, isVirtual } = await Device.getInfo()
+    return { manufacturer, model, osVersion, sdkLevel, name, isPhysical: !isVirtual }
   }),
 
   battery: {

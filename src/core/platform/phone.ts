@@ -14,6 +14,10 @@ export interface DeviceInfo {
   readonly manufacturer: string
   readonly model: string
   readonly osVersion: string
+  /** What Android calls its SDK level. */
+  readonly sdkLevel?: number
+  /** As its owner has named it, where the system tells. */
+  readonly name?: string
   /** False in an emulator. */
   readonly isPhysical: boolean
 }

@@ -5,7 +5,7 @@ import type { BatteryState, ConnectivityKind, LifeCycleState, Phone, PlatformNam
 export class TestPhone implements Phone {
   name: PlatformName = 'android'
   appInfo = async () => ({ name: 'Vixo', packageName: 'com.malvora.vixo', version: '4.2.0', buildNumber: '512' })
-  device = async () => ({ manufacturer: 'Acme', model: 'One', osVersion: '14', isPhysical: true })
+  device = async () => ({ manufacturer: 'Acme', model: 'One', osVersion: '14', sdkLevel: 34, isPhysical: true })
   battery = {
     level: async () => 80,
     state: async (): Promise<BatteryState> => 'discharging',

@@ -4,6 +4,7 @@ import { dialCodes, smsCountries } from '#data/dial-codes.ts'
 import type { GenericCountry, PhoneNumber } from '#data/models/phones-and-countries.ts'
 import { openFullScreenDialog } from '#ui/dialogs/index.ts'
 import { CountryPicker } from './country-picker.tsx'
+import type { FrameProps } from './field-frame.tsx'
 import { Flag } from './flag.tsx'
 import style from './phone-number-input.module.css'
 import { countryOfPhone, phoneFormat, readPhoneNumber } from './phone-numbers.ts'
@@ -23,7 +24,7 @@ export interface PhoneInputValue {
   readonly error?: PhoneInputError
 }
 
-export interface PhoneInputProps {
+export interface PhoneInputProps extends Pick<FrameProps, 'look'> {
   /** Numbers for SMS come from a few countries only. */
   mode?: 'phone' | 'sms'
   /** Those to choose from. Until they are known, all. */
@@ -51,6 +52,7 @@ export function PhoneNumberInput({
   homeCountry,
   errorText,
   isOptional = false,
+  look,
   help,
   onChange,
 }: PhoneInputProps) {
@@ -112,6 +114,7 @@ export function PhoneNumberInput({
     <TextField
       ref={field}
       label="Phone"
+      look={look}
       format={(edit, textBefore) => phoneFormat(current.current)(edit, textBefore)}
       validate={(text) => (read(text).isValid ? null : 'Invalid Phone Number')}
       errorText={errorText}

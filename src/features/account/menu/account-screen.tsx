@@ -23,8 +23,8 @@ import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { useNetworkNotices } from '#ui/notices/index.ts'
 import { AccountHeader } from './account-header.tsx'
 import { accountPageController, type PageBehind } from './account-page-controller.ts'
-import style from './account-screen.module.css'
 import { BalanceCard } from './balance-card.tsx'
+import { MenuList, MenuTitle } from './menu-list.tsx'
 import { registerAccountPage } from './register.ts'
 
 services.load(registerAccountPage)
@@ -89,10 +89,10 @@ export default function AccountScreen() {
   return (
     <TopBarPage title="My Account" onBack={() => void navigation.back()}>
       <LoadingOverlay isLoading={isLoading}>
-        <div className={style.body}>
+        <MenuList>
           <AccountHeader header={header} onEdit={calmly('updateAccount')} />
 
-          <h2 className={style.title}>Balance & History</h2>
+          <MenuTitle>Balance & History</MenuTitle>
           <BalanceCard
             hasFailed={hasBalanceFailed}
             onRetry={load}
@@ -101,7 +101,7 @@ export default function AccountScreen() {
           <AccountMenuRow title="Transactions History" icon={transactions} onTap={calmly('transaction')} />
           {hasRewards && <AccountMenuRow title="Vixo Rewards" icon={rewards} onTap={() => open('rewards')} />}
 
-          <h2 className={style.title}>Communication</h2>
+          <MenuTitle>Communication</MenuTitle>
           <AccountMenuRow
             title="Notifications"
             icon={notifications}
@@ -114,7 +114,7 @@ export default function AccountScreen() {
           <AccountMenuRow title="Messages" icon={mail} badgeCount={unreadMails ?? 0} onTap={() => open('mail')} />
           <AccountMenuRow title="Chat Transcripts" icon={transcripts} onTap={calmly('chatTranscript')} />
 
-          <h2 className={style.title}>General</h2>
+          <MenuTitle>General</MenuTitle>
           <AccountMenuRow
             title="Settings"
             subtitle={
@@ -128,7 +128,7 @@ export default function AccountScreen() {
           />
           <AccountMenuRow title="Help & Feedback" icon={help} onTap={calmly('helpAndFeedback')} />
           <AccountMenuRow title="Log Out" icon={leave} onTap={() => taps.run(() => void logOut())} />
-        </div>
+        </MenuList>
       </LoadingOverlay>
     </TopBarPage>
   )

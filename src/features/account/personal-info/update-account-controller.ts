@@ -1,0 +1,168 @@
+import { type Emit, latest, OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
+import { Token } from '#core/locator/service-locator.ts'
+import { ApiError } from '#core/network/index.ts'
+import { type DateTime, equal } from '#core/values/index.ts'
+import type { AccountAttentionController } from '#data/customer/account-attention-controller.ts'
+import { PhoneRefusedError, type Phones } from '#data/customer/phones.ts'
+import type { StoredUser } from '#data/customer/stored-user.ts'
+import { AccountRefusedError, type UserAccounts } from '#data/customer/user-accounts.ts'
+import { PhoneNumber } from '#data/models/phones-and-countries.ts'
+import { isNewNumber, type PhoneEntry, takesTexts, withTyped } from '#ui/fields/phone-entry.ts'
+import type { PhoneInputValue } from '#ui/fields/phone-number-input.tsx'
+import {
+  noData,
+  type PersonalData,
+  type PersonalText,
+  personalDataOf,
+  pinProblem,
+  userNameProblem,
+  withChanges,
+} from './personal-data.ts'
+
+export type UpdateAccountEvent =
+  | { type: 'load' }
+  | { type: 'textChanged'; field: PersonalText; text: string }
+  | { type: 'birthDatePicked'; date: DateTime }
+  | { type: 'phoneChanged'; value: PhoneInputValue }
+  | { type: 'save' }
+
+export interface UpdateAccountState {
+  readonly step: 'loading' | 'failed' | 'ready'
+  readonly email: string
+  /** As the marketplace has it. */
+  readonly known: PersonalData
+  /** As the customer wants it. */
+  readonly wanted: PersonalData
+  readonly phone: PhoneEntry
+  readonly isNameTaken: boolean
+  /** The phone is saved, and the account doesn't know it yet. */
+  readonly isHalfSaved: boolean
+  readonly isSaving: boolean
+  readonly saved?: OneShot<true>
+  readonly failure?: OneShot<unknown>
+}
+
+interface Services {
+  readonly user: StoredUser
+  readonly accounts: UserAccounts
+  readonly phones: Phones
+  readonly attention: Pick<AccountAttentionController, 'add'>
+}
+
+/** An empty field is no new number for whoever has none. */
+const hasNewPhone = ({ phone }: UpdateAccountState) => isNewNumber(phone) && !!(phone.typed!.number || phone.onFile)
+
+/** Something is changed, all that is changed is right, and nothing is being saved. */
+export function canSave(state: UpdateAccountState) {
+  const { known, wanted, phone, isHalfSaved, isSaving } = state
+  return (
+    !isSaving &&
+    (isHalfSaved || hasNewPhone(state) || !equal(known, wanted)) &&
+    (!hasNewPhone(state) || phone.typed!.isValid) &&
+    !userNameProblem(wanted.userName, known.userName) &&
+    !pinProblem(wanted.pin, known.pin)
+  )
+}
+
+/** Lets customers change who they are: each part alone, and the others stay. */
+export class UpdateAccountController extends ScreenController<UpdateAccountEvent, UpdateAccountState> {
+  readonly #services: Services
+
+  constructor(services: Services) {
+    super({
+      ...{ step: 'loading', email: '', known: noData, wanted: noData, phone: {} },
+      ...{ isNameTaken: false, isHalfSaved: false, isSaving: false },
+    })
+    this.#services = services
+    const { user, accounts, phones } = services
+
+    this.handle({
+      load: latest(async (_, emit) => {
+        emit.with({ step: 'loading' })
+        const loadAccount = async () => {
+          const account = await accounts.refreshCurrentUser(await user.getStoredUserId())
+          const known = personalDataOf(account)
+          emit.with({ step: 'ready', email: account.email ?? '', known, wanted: known })
+        }
+        const loadPhone = async () => {
+          const onFile = await phones.fetchPrimaryPhone()
+          emit.with({ phone: { ...this.state.phone, onFile } })
+        }
+        await Promise.all([
+          loadAccount().catch((error) => {
+            if (!(error instanceof ApiError)) throw error
+            emit.with({ step: 'failed' })
+          }),
+          loadPhone().catch((error) => {
+            // A new number can be typed all the same.
+            if (!(error instanceof ApiError)) throw error
+          }),
+        ])
+      }),
+      textChanged: ({ field, text }, emit) => {
+        const isNameTaken = this.state.isNameTaken && field !== 'userName'
+        emit.with({ wanted: { ...this.state.wanted, [field]: text.trim() }, isNameTaken })
+      },
+      birthDatePicked: ({ date }, emit) => emit.with({ wanted: { ...this.state.wanted, birthDate: date } }),
+      phoneChanged: ({ value }, emit) => emit.with({ phone: withTyped(this.state.phone, value) }),
+      save: whenIdle(async (_, emit) => {
+        if (!canSave(this.state)) return
+        emit.with({ isSaving: true })
+        try {
+          if (await this.#save(emit)) emit.with({ saved: signal() })
+        } catch (error) {
+          emit.with({ failure: new OneShot(error) })
+        }
+        emit.with({ isSaving: false })
+      }),
+    })
+  }
+
+  /** Answers false when the marketplace has something against what was typed: the field says what. */
+  async #save(emit: Emit<UpdateAccountState>): Promise<boolean> {
+    const { user, accounts } = this.#services
+    const id = await user.getStoredUserId()
+    const account = await accounts.refreshCurrentUser(id)
+    if (hasNewPhone(this.state) && !(await this.#savePhone(emit))) return false
+
+    const { known, wanted, phone, isHalfSaved } = this.state
+    const phoneNumber = isHalfSaved ? phone.onFile!.number : undefined
+    try {
+      const answer = await accounts.updateUser(withChanges(account, known, wanted).with({ phoneNumber }))
+      await user.change(id, () => answer)
+      return true
+    } catch (error) {
+      if (!(error instanceof AccountRefusedError) || known.userName === wanted.userName) throw error
+      emit.with({ isNameTaken: true })
+      return false
+    }
+  }
+
+  /** Text messages stay as they were, as far as they reach the new number. */
+  async #savePhone(emit: Emit<UpdateAccountState>): Promise<boolean> {
+    const { phone } = this.state
+    const { number, dialCode, countryCode } = phone.typed!
+    const before = phone.onFile === undefined ? await this.#services.phones.fetchPrimaryPhone() : phone.onFile
+    const isUSNumber = takesTexts(phone)
+    const isSmsNotificationEnabled = isUSNumber && before?.isSmsNotificationEnabled === true
+    const onFile = new PhoneNumber({
+      number,
+      countryCode: dialCode,
+      isPrimary: true,
+      isSmsNotificationEnabled,
+      isUSNumber,
+    })
+    try {
+      await this.#services.phones.savePrimaryPhone(onFile, countryCode)
+    } catch (error) {
+      if (!(error instanceof PhoneRefusedError)) throw error
+      emit.with({ phone: { ...phone, refusal: error.reason || 'Invalid Phone Number' } })
+      return false
+    }
+    this.#services.attention.add({ type: 'refresh' })
+    emit.with({ phone: { ...phone, onFile }, isHalfSaved: true })
+    return true
+  }
+}
+
+export const updateAccountController = new Token<UpdateAccountController>('UpdateAccountController')

@@ -1,0 +1,97 @@
+import type { Analytics } from '#core/analytics/index.ts'
+import { OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
+import { Token } from '#core/locator/service-locator.ts'
+import { ApiError } from '#core/network/index.ts'
+import type { AccountAttentionController } from '#data/customer/account-attention-controller.ts'
+import { PhoneRefusedError, type Phones } from '#data/customer/phones.ts'
+import type { StoredUser } from '#data/customer/stored-user.ts'
+import { PhoneNumber } from '#data/models/phones-and-countries.ts'
+import { type PhoneEntry, withTyped } from '#ui/fields/phone-entry.ts'
+import type { PhoneInputValue } from '#ui/fields/phone-number-input.tsx'
+
+export type SmsNotificationSettingsEvent =
+  | { type: 'load' }
+  | { type: 'toggled'; enabled: boolean }
+  | { type: 'phoneChanged'; value: PhoneInputValue }
+  /** The customer is done, or goes back. */
+  | { type: 'finish'; isBack: boolean }
+
+export interface SmsNotificationSettingsState {
+  /** What the switch shows. Null until the marketplace has said what counts. */
+  readonly enabled: boolean | null
+  readonly phone: PhoneEntry
+  readonly hasFailed: boolean
+  readonly isSaving: boolean
+  /** Nothing is left to save: the page may close. */
+  readonly isFinished: boolean
+  readonly failure?: OneShot<unknown>
+}
+
+interface Services {
+  readonly user: StoredUser
+  readonly phones: Phones
+  readonly attention: Pick<AccountAttentionController, 'add'>
+  readonly analytics: Analytics
+}
+
+const getsTexts = ({ onFile }: PhoneEntry) => onFile?.isSmsNotificationEnabled === true
+
+/** Switches text messages on and off, and the phone that they go to. */
+export class SmsNotificationSettingsController extends ScreenController<
+  SmsNotificationSettingsEvent,
+  SmsNotificationSettingsState
+> {
+  constructor({ user, phones, attention, analytics }: Services) {
+    super({ enabled: null, phone: {}, hasFailed: false, isSaving: false, isFinished: false })
+
+    const save = async (phone: PhoneNumber, country?: string) => {
+      const id = await user.getStoredUserId()
+      await phones.savePrimaryPhone(phone, country)
+      await user.change(id, (customer) => customer.with({ phoneNumber: phone.number }))
+      attention.add({ type: 'refresh' })
+    }
+
+    this.handle({
+      load: whenIdle(async (_, emit) => {
+        emit.with({ hasFailed: false })
+        try {
+          const phone = { ...this.state.phone, onFile: await phones.fetchPrimaryPhone() }
+          emit.with({ phone, enabled: getsTexts(phone) })
+        } catch (error) {
+          if (!(error instanceof ApiError)) throw error
+          emit.with({ hasFailed: true })
+        }
+      }),
+      toggled: ({ enabled }, emit) => {
+        analytics.trackEvent('SMS Notifications Changed', { value: enabled ? 'Enabled' : 'Disabled' })
+        analytics.trackEvent(enabled ? 'SMS Enabled Toggle Clicked' : 'SMS Disabled Toggle Clicked')
+        emit.with({ enabled })
+      },
+      phoneChanged: ({ value }, emit) => emit.with({ phone: withTyped(this.state.phone, value) }),
+      finish: whenIdle(async ({ isBack }, emit) => {
+        const { enabled, phone } = this.state
+        // Whoever goes back has switched nothing on: that takes "Done".
+        if (isBack && (enabled !== false || !getsTexts(phone))) return emit.with({ isFinished: true })
+        emit.with({ isSaving: true })
+        try {
+          if (enabled) {
+            const { number, dialCode, countryCode } = phone.typed!
+            const kind = { phoneType: 4, isUSNumber: true, isPrimary: true, isSmsNotificationEnabled: true }
+            await save(new PhoneNumber({ ...kind, number, countryCode: dialCode }), countryCode)
+          } else await save(phone.onFile!.with({ isSmsNotificationEnabled: false }))
+          emit.with({ isSaving: false, isFinished: true })
+        } catch (error) {
+          if (enabled && error instanceof PhoneRefusedError) {
+            return emit.with({ isSaving: false, phone: { ...phone, refusal: error.reason || 'Invalid Phone Number' } })
+          }
+          // The switch says again what counts, so the next way back leads out.
+          emit.with({ isSaving: false, enabled: enabled || getsTexts(phone), failure: new OneShot(error) })
+        }
+      }),
+    })
+  }
+}
+
+export const smsNotificationSettingsController = new Token<SmsNotificationSettingsController>(
+  'SmsNotificationSettingsController',
+)

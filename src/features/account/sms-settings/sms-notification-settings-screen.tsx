@@ -1,0 +1,87 @@
+import { useReactions, useScreenState } from '#core/controller/index.ts'
+import { services } from '#core/locator/service-locator.ts'
+import { useBackHandler, useController, useNavigation, usePage, useReturn } from '#core/navigation/index.ts'
+import { Button } from '#ui/controls/button.tsx'
+import { SwitchRow } from '#ui/controls/choice-rows.tsx'
+import { showFailure } from '#ui/dialogs/index.ts'
+import { PhoneEntryField } from '#ui/fields/phone-entry-field.tsx'
+import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
+import { RetryLine } from '#ui/layout/retry-line.tsx'
+import { ScrollingBody } from '#ui/layout/scrolling-body.tsx'
+import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
+import { registerSmsSettings } from './register.ts'
+import { smsNotificationSettingsController } from './sms-notification-settings-controller.ts'
+import style from './sms-notification-settings-screen.module.css'
+
+services.load(registerSmsSettings)
+
+export default function SmsNotificationSettingsScreen() {
+  const navigation = useNavigation()
+  const page = usePage('smsNotificationSettings')
+  const load = { type: 'load' } as const
+  const controller = useController(smsNotificationSettingsController, (controller) => controller.add(load))
+  const { enabled, phone, hasFailed, isSaving } = useScreenState(controller)
+  useReturn(() => hasFailed && controller.add(load))
+  useReactions(controller, ({ failure }) => {
+    failure?.take((error) => void showFailure(page, error))
+  })
+
+  async function finish(isBack: boolean) {
+    if (!controller.state.isFinished) await controller.handled({ type: 'finish', isBack })
+    return controller.state.isFinished
+  }
+  useBackHandler(() => finish(true))
+  const { typed } = phone
+
+  return (
+    <TopBarPage title="SMS Notification" onBack={() => void navigation.back()}>
+      <LoadingOverlay isLoading={isSaving}>
+        <ScrollingBody
+          bottom={
+            enabled && (
+              <Button
+                isWide
+                disabled={!typed?.isValid || !typed.number}
+                onClick={async () => {
+                  if (await finish(false)) void navigation.back()
+                }}
+              >
+                Done
+              </Button>
+            )
+          }
+        >
+          <p className={style.introduction}>Enable SMS to get notified for the arranged conversations.</p>
+          {hasFailed ? (
+            <RetryLine message="Your phone couldn’t be loaded." onRetry={() => controller.add(load)} />
+          ) : (
+            <SwitchRow
+              checked={enabled ?? false}
+              disabled={enabled === null}
+              onChange={({ target }) => controller.add({ type: 'toggled', enabled: target.checked })}
+            >
+              Enable SMS Notifications
+            </SwitchRow>
+          )}
+          {enabled && (
+            <div className={style.phone}>
+              {typed?.error === 'invalidCountryCode' && (
+                <p className={style.warning}>Only US numbers are supported for SMS</p>
+              )}
+              <PhoneEntryField
+                entry={phone}
+                mode="sms"
+                help="Will be connected to the profile info"
+                onChange={(value) => controller.add({ type: 'phoneChanged', value })}
+              />
+              <p className={style.note}>
+                Vixo will notify you via SMS(text) to your phone number when your advisor becomes available or sends you
+                a message. Send a 'Stop' reply to stop all notifications to this number. Message and data rates apply.
+              </p>
+            </div>
+          )}
+        </ScrollingBody>
+      </LoadingOverlay>
+    </TopBarPage>
+  )
+}
