@@ -5,7 +5,6 @@ import { useReactions, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
 import { requestStoreReview } from '#core/platform/index.ts'
-import { TapThrottle } from '#core/timing/index.ts'
 import { serviceSettings } from '#data/configuration.ts'
 import type { FeedbackReviewArgs } from '#data/feedback-review-args.ts'
 import { Button } from '#ui/controls/button.tsx'
@@ -79,10 +78,9 @@ interface FormProps {
 
 function RatingForm({ controller, advisorName }: FormProps) {
   const navigation = useNavigation()
-  const taps = usePage().keep(TapThrottle, () => new TapThrottle())
   const state = useScreenState(controller)
   const submit = ({ comment = '' }: Record<string, string>) =>
-    taps.run(() => controller.add({ type: 'submitFeedback', message: canComment(state) ? comment : '' }))
+    controller.add({ type: 'submitFeedback', message: comment })
   return (
     <FormPage
       title="Leave Feedback"
