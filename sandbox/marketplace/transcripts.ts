@@ -1,5 +1,6 @@
 import { Hono } from 'hono'
 import { portraitOf } from '../advisors/listing-forms.ts'
+import { yesOrNo } from '../control/panel.ts'
 import { bodyOf } from '../wire.ts'
 import type { Customer } from './customers.ts'
 import type { Ledger } from './ledger.ts'
@@ -7,6 +8,11 @@ import type { ChatLine, Session } from './records.ts'
 
 /** What is kept of past chats, unless the customer wants none of it. */
 export function transcripts({ world }: Ledger) {
+  world.customerSettings.push((customer) =>
+    yesOrNo('keeps transcripts', customer.keepsTranscripts, (isOn) => {
+      customer.keepsTranscripts = isOn
+    }),
+  )
   const pastOf = (customer: Customer, advisorId: string | undefined) =>
     customer.keepsTranscripts
       ? customer.sessions.filter(

@@ -1,5 +1,5 @@
 import funds from '@material-symbols/svg-400/rounded/account_balance_wallet.svg?raw'
-import close from '@material-symbols/svg-400/rounded/close.svg?raw'
+import closeIcon from '@material-symbols/svg-400/rounded/close.svg?raw'
 import offline from '@material-symbols/svg-400/rounded/wifi_off.svg?raw'
 import { Button } from '#ui/controls/button.tsx'
 import { openFullScreenDialog, wholeApp } from '#ui/dialogs/index.ts'
@@ -21,24 +21,18 @@ const views = {
   },
 } as const
 
-/** Tells over home why a chat has ended that the customer didn't end. */
-export const showSessionEnded = (why: keyof typeof views, onFeedback?: () => void) =>
-  openFullScreenDialog<void>(
+/** Tells over home why a chat has ended that the customer didn't end. Answers whether they want to rate it. */
+export const showSessionEnded = (why: keyof typeof views) =>
+  openFullScreenDialog<boolean>(
     wholeApp,
-    (leave) => (
+    (close) => (
       <MessagePage {...views[why]} footnote={transactionsFootnote}>
-        {onFeedback && (
-          <Button
-            isWide
-            onClick={() => {
-              leave()
-              onFeedback()
-            }}
-          >
+        {why === 'insufficientBalance' && (
+          <Button isWide onClick={() => close(true)}>
             Send Feedback
           </Button>
         )}
-        <Button kind="text" icon={close} onClick={() => leave()}>
+        <Button kind="text" icon={closeIcon} onClick={() => close(false)}>
           Close
         </Button>
       </MessagePage>

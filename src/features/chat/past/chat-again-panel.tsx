@@ -9,12 +9,13 @@ import style from './chat-again-panel.module.css'
 
 interface Props {
   advisorName: string
-  /** Null until it is there, and where there is none any more. */
+  isLoading: boolean
+  /** Null where there is none any more. */
   listing: Listing | null
 }
 
 /** The way from a chat of the past to the next one with the same advisor. */
-export function ChatAgainPanel({ advisorName, listing }: Props) {
+export function ChatAgainPanel({ advisorName, isLoading, listing }: Props) {
   const navigation = useNavigation()
   const next = conversationFor(listing?.availability?.chat)
   const begin = () => {
@@ -23,7 +24,11 @@ export function ChatAgainPanel({ advisorName, listing }: Props) {
   }
   return (
     <div className={style.panel}>
-      <AdvisorAvatar pictureUrl={listing?.pictureURL ?? listing?.profilePictureUrl ?? null} diameter={48} />
+      {isLoading ? (
+        <span className={style.picture} />
+      ) : (
+        <AdvisorAvatar pictureUrl={listing?.pictureURL ?? listing?.profilePictureUrl ?? null} diameter={48} />
+      )}
       <div className={style.about}>
         <p>Chat again with</p>
         <p className={style.name}>{advisorName}</p>

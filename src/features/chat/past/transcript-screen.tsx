@@ -19,7 +19,7 @@ export function TranscriptScreen({ transcript }: { transcript: TranscriptArgs })
   const controller = useController(transcriptController, (controller) => controller.add({ type: 'load' }), transcript)
   const { lines, hasFailed, chatDate, chatDuration } = useScreenState(controller)
   const advisor = useController(liveListingController, undefined, transcript.listingId)
-  const { listing } = useScreenState(advisor)
+  const { listing, hasFailed: isAdvisorGone } = useScreenState(advisor)
   const rate = listing?.serviceRateAmount ?? listing?.pricePerMinute
 
   const showInfo = () => {
@@ -48,7 +48,7 @@ export function TranscriptScreen({ transcript }: { transcript: TranscriptArgs })
         ) : (
           <LoadingResultsView />
         )}
-        <ChatAgainPanel advisorName={transcript.advisorName} listing={listing} />
+        <ChatAgainPanel advisorName={transcript.advisorName} isLoading={!listing && !isAdvisorGone} listing={listing} />
       </div>
     </TopBarPage>
   )

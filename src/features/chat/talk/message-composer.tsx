@@ -51,7 +51,7 @@ export function MessageComposer({ controller, advisorName }: Props) {
           placeholder={`Message ${advisorName}`}
           readOnly={isLoading}
           value={text}
-          onFocus={() => controller.add({ type: 'resetInactivity' })}
+          onClick={() => controller.add({ type: 'resetInactivity' })}
           onChange={({ target }) => {
             setTyped(target.value)
             controller.add({ type: 'messageTextChanged' })

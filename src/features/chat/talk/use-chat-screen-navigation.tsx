@@ -1,6 +1,8 @@
 import { useRef } from 'react'
 import { useReactions } from '#core/controller/index.ts'
+import { services } from '#core/locator/service-locator.ts'
 import { useNavigation, usePage } from '#core/navigation/index.ts'
+import { deepLinkRouter } from '#features/links/index.ts'
 import { openDialog } from '#ui/dialogs/index.ts'
 import { showAppSnackBar } from '#ui/notices/index.ts'
 import type { LiveChat } from '../live-chat.ts'
@@ -54,10 +56,13 @@ export function useChatScreenNavigation(controller: ChatSessionController, { par
       void showSessionEnded('connectionProblems')
     }
     if (destination.type === 'feedback') {
-      const rate = () => void navigation.pushNamedRoute('feedbackAndReview', { extra: destination.args })
+      const { args, isUnpaid } = destination
+      // A link that was tapped during the chat waits until the customer has said what they think of it.
+      const release = services.get(deepLinkRouter).hold()
       navigation.navigateToRoute('home')
-      if (destination.isUnpaid) void showSessionEnded('insufficientBalance', rate)
-      else rate()
+      const isToBeRated = !isUnpaid || (await showSessionEnded('insufficientBalance'))
+      if (isToBeRated) await navigation.pushNamedRoute('feedbackAndReview', { extra: args })
+      release()
     }
   }
 
