@@ -1,5 +1,6 @@
 import { analytics } from '#core/analytics/index.ts'
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
+import { appLogger } from '#core/logger/app-logger.ts'
 import { ApiClient, apiClient, connectivityWatcher, logWriter } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
 import { pushService } from '#core/push/push-service.ts'
@@ -60,6 +61,7 @@ export function registerChatServices(services: ServiceLocator) {
       store: services.get(securedStore),
       connectivity: services.get(connectivityWatcher),
       log: services.get(logWriter),
+      logger: services.get(appLogger),
       phone,
       clock: services.get(clock),
     }

@@ -69,6 +69,7 @@ export class TestChat {
       phones: services.get(phones),
       analytics: { trackEvent: (...event: (typeof events)[number]) => void events.push(event) },
       log: { logInformation: (text: string) => void this.logged.push(text), logError: () => {} },
+      logger: { info: () => {}, error: () => {} },
       realTime: {
         connect: (keys, listener) => this.#realTime.connect({ ...keys, presenceTimeout: longestTimeout }, listener),
       } as RealTime,

@@ -1,5 +1,6 @@
 import type { Clock } from '#core/controller/index.ts'
 import { Lifetime } from '#core/controller/index.ts'
+import type { AppLogger } from '#core/logger/app-logger.ts'
 import type { ConnectivityWatcher } from '#core/network/index.ts'
 import {
   type RealTime,
@@ -35,6 +36,7 @@ interface Surroundings {
   readonly realTime: Pick<RealTime, 'connect'>
   readonly connectivity: Pick<ConnectivityWatcher, 'isOffline' | 'listenForNews'>
   readonly clock: Clock
+  readonly logger: Pick<AppLogger, 'info'>
 }
 
 /** A session of which nobody hears for so many seconds is over for the marketplace. */
@@ -170,13 +172,13 @@ export class ChatChannelService {
     this.#known.add(name)
     if (event.token > this.#lastToken) this.#lastToken = event.token
     // What it says is private, so no log shows it.
-    console.info(`Message received: ${name}`)
+    this.surroundings.logger.info(`Message received: ${name}`)
     try {
       if (event.channel === this.#names.systemChannel) this.#hearSystem(event)
       else this.#hearChat(event)
     } catch {
       // One that can't be read takes nothing from the others.
-      console.info(`It can't be read: ${name}`)
+      this.surroundings.logger.info(`It can't be read: ${name}`)
     }
   }
 

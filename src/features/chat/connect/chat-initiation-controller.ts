@@ -1,6 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type Clock, OneShot, ScreenController } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
+import type { AppLogger } from '#core/logger/app-logger.ts'
 import type { ConnectivityWatcher, LogWriter } from '#core/network/index.ts'
 import type { Phone } from '#core/platform/index.ts'
 import type { RealTime } from '#core/realtime/index.ts'
@@ -54,6 +55,7 @@ interface Surroundings {
   readonly store: SecuredStore
   readonly connectivity: ConnectivityWatcher
   readonly log: LogWriter
+  readonly logger: AppLogger
   readonly phone: Pick<Phone, 'name' | 'lifeCycle'>
   readonly clock: Clock
 }
@@ -134,7 +136,7 @@ export class ChatInitiationController extends ScreenController<ChatConnectEvent,
   /** Answers how long to wait, or nothing when all has been decided meanwhile. */
   async #initiate(): Promise<number | undefined> {
     const { sessions, unfinished, transcripts, user, accounts, realTime, store, connectivity } = this.#surroundings
-    const { phone, clock } = this.#surroundings
+    const { phone, clock, logger } = this.#surroundings
     const payload = this.#payload
     const log = this.#log
     const advisor = payload.listing.advisor
@@ -147,7 +149,7 @@ export class ChatInitiationController extends ScreenController<ChatConnectEvent,
     const session = await this.#create(customer.id, advisor.id)
     const running = new RunningSession(customer.id, session, { sessions, unfinished, log, clock, connectivity })
     const who = { clientUuid, userId: customer.id, username: customer.username, advisorName: advisor.name }
-    const channels = new ChatChannelService(session, who, { realTime, connectivity, clock })
+    const channels = new ChatChannelService(session, who, { realTime, connectivity, clock, logger })
     const live = new LiveChat({ payload, running, channels, log, opening, lastChat, clock, lifeCycle: phone.lifeCycle })
     this.#live = live
     // Cancelled meanwhile: it would go on unseen.

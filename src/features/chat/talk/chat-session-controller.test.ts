@@ -30,6 +30,9 @@ test('lines arrive once and in order, though an answer gets lost', async () => {
   talk.add({ type: 'endSession', reason: 'consumerEnded' })
   expect(await chat.destination(talk)).toMatchObject({ type: 'feedback', isUnpaid: false })
   expect(await chat.written()).toEqual(['First', 'Second'])
+  const log = chat.logged.join('\n')
+  expect(log).toContain('Successfully set new chat state: Ended')
+  expect(log).not.toMatch(/First|Hello|"authKey"/)
 })
 
 test('what is written without a network goes out later, and what the advisor writes meanwhile comes in once', async () => {
