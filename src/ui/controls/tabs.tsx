@@ -13,12 +13,14 @@ interface Props {
   isDisabled?: boolean
   /** All tabs show the same content, which changes by itself, instead of each its own, which slides in. */
   isStill?: boolean
+  /** Whoever comes back to a tab finds its content as they have left it. */
+  keepsContent?: boolean
   /** The content of the chosen tab. */
   children(tab: number): ReactNode
 }
 
 /** Tabs with what they show below them. A new tab's content comes from the side where its tab lies. */
-export const Tabs = ({ label, tabs, selected, onSelect, isDisabled, isStill, children }: Props) => (
+export const Tabs = ({ label, tabs, selected, onSelect, isDisabled, isStill, keepsContent, children }: Props) => (
   <Base.Root className={style.root} value={selected} onValueChange={(tab: number) => onSelect(tab)}>
     <Base.List className={style.list} aria-label={label} activateOnFocus={false}>
       {tabs.map((name, tab) => (
@@ -35,7 +37,7 @@ export const Tabs = ({ label, tabs, selected, onSelect, isDisabled, isStill, chi
         </Base.Panel>
       ) : (
         tabs.map((name, tab) => (
-          <Base.Panel key={name} value={tab} className={style.panel} data-slides>
+          <Base.Panel key={name} value={tab} className={style.panel} keepMounted={keepsContent} data-slides>
             {children(tab)}
           </Base.Panel>
         ))

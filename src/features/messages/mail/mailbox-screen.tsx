@@ -50,6 +50,7 @@ export default function MailboxScreen() {
         <Tabs
           label="Folders"
           tabs={['Inbox', 'Sent']}
+          keepsContent
           selected={boxes.indexOf(currentTab)}
           onSelect={(tab) => mailbox.add({ type: 'changeTab', box: boxes[tab]! })}
         >

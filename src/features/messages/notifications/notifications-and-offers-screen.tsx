@@ -46,7 +46,7 @@ export default function NotificationsAndOffersScreen() {
       <div className={style.page}>
         {isLoading && <PageProgress />}
         <List
-          label="Notifications"
+          label="News and offers"
           className={style.list}
           rows={messages ?? []}
           rowKey={idOf}
