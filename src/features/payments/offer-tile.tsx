@@ -1,12 +1,14 @@
 import dollar from '#assets/pictures/offers/dollar.svg'
 import { useNavigation } from '#core/navigation/index.ts'
-import type { OfferBanner } from '#data/models/offers.ts'
+import { OfferBanner } from '#data/models/offers.ts'
 import style from './offer-tile.module.css'
 
 /** The offer that a payment redeems, and the way to its terms. */
 export function OfferTile({ offer }: { offer: OfferBanner }) {
   const navigation = useNavigation()
-  const extra = { offerBanner: offer, subState: { type: 'shown', returnsBack: true } } as const
+  // This page redeems it: its terms lead back here, and not to another payment.
+  const offerBanner = new OfferBanner({ ...offer, isPrequalified: false })
+  const extra = { offerBanner, subState: { type: 'shown', returnsBack: true } } as const
   return (
     <button
       type="button"
