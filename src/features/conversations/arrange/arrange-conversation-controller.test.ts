@@ -2,7 +2,6 @@ import { beforeEach, expect, test } from 'vitest'
 import { phones } from '#data/customer/phones.ts'
 import type { ConversationType } from '#data/models/calls-and-arranged-chats.ts'
 import type { PhoneInputValue } from '#ui/fields/phone-number-input.tsx'
-import { RefusedRequestError } from '../requests/conversation-request-repository.ts'
 import { conversationMarketplace } from '../test-conversations.ts'
 import { type ArrangeConversationController, arrangeConversationController } from './arrange-conversation-controller.ts'
 
@@ -42,7 +41,7 @@ test('who gets no text messages yet is asked for them first, then gets in line o
 
   // Its reply was lost, for example.
   await controller.handled({ type: 'smsAnswered', isEnabled: true })
-  expect(controller.state.failure?.take()).toBeInstanceOf(RefusedRequestError)
+  expect(controller.state.refusal?.take()).toBe('You are already in line for this advisor.')
   expect(market.reports().filter((name) => name === 'Arrange Chat Requested')).toHaveLength(2)
 })
 
@@ -84,3 +83,20 @@ test.each(['POST /api/orders/prepare', 'GET /api/users/*/balance', 'GET /api/use
     expect(controller.state).toMatchObject({ content: 'arranging', hasFailed: false, isLoading: false })
   },
 )
+
+test('a failure after the customer has been away loses neither their number nor their money', async () => {
+  await open()
+  await type(clara)
+  market.control.disturb('POST /api/orders/prepare', { answer: 500, times: 1 })
+  await controller.handled({ type: 'load' })
+  expect(controller.state).toMatchObject({ content: 'arranging', hasFailed: true, phone: { typed: clara } })
+  await controller.handled({ type: 'refreshQuote' })
+  expect(controller.state.hasFailed).toBe(false)
+
+  // The page that asks for text messages may have saved another number.
+  market.control.disturb('GET /api/users/*/phones', { answer: 500, times: 1 })
+  await controller.handled({ type: 'smsAnswered', isEnabled: true })
+  expect(controller.state).toMatchObject({ content: 'initial', hasFailed: true, isLoading: false })
+  await controller.handled({ type: 'load' })
+  expect(controller.state).toMatchObject({ content: 'arranging', phone: { onFile: { number: clara.number } } })
+})

@@ -9,7 +9,7 @@ import { isNewNumber, type PhoneEntry, takesTexts, withTyped } from '#ui/fields/
 import type { PhoneInputValue } from '#ui/fields/phone-number-input.tsx'
 import { missingFunds } from '../missing-funds.ts'
 import type { CustomerPhone } from '../phone/customer-phone.ts'
-import type { ConversationRequestRepository } from '../requests/conversation-request-repository.ts'
+import { type ConversationRequestRepository, RefusedRequestError } from '../requests/conversation-request-repository.ts'
 
 interface Services {
   readonly requests: ConversationRequestRepository
@@ -34,7 +34,7 @@ export type ArrangeConversationEvent =
 export interface ArrangeConversationState {
   readonly content: 'initial' | 'noPhoneNumber' | 'arranging' | 'arranged'
   readonly isLoading: boolean
-  /** There is nothing to show because it couldn't be loaded. */
+  /** Something couldn't be loaded: all that the page shows, or what the conversation costs by now. */
   readonly hasFailed: boolean
   /** Null until it is known. */
   readonly feesEnvelop: FeesEnvelop | null
@@ -47,6 +47,8 @@ export interface ArrangeConversationState {
   readonly isSmsEnabled: boolean
   readonly isKeyboardHidden: boolean
   readonly next?: OneShot<'smsNotification' | 'arrangedConversations'>
+  /** There is no place in the line, and these are the marketplace's words for why. */
+  readonly refusal?: OneShot<string>
   readonly failure?: OneShot<unknown>
 }
 
@@ -66,8 +68,10 @@ export class ArrangeConversationController extends ScreenController<
     this.#services = services
     this.#args = args
     this.handle({
-      load: latest((_, emit) => this.#busy(emit, () => this.#load(emit))),
-      refreshQuote: latest((_, emit) => this.#busy(emit, async () => emit.with(await this.#fetchQuote()))),
+      load: latest((_, emit) => this.#busy(emit, () => this.#load(emit), missed(emit))),
+      refreshQuote: latest((_, emit) =>
+        this.#busy(emit, async () => emit.with(await this.#fetchQuote()), missed(emit)),
+      ),
       phoneChanged: ({ value }, emit) => emit.with({ phone: withTyped(this.state.phone, value) }),
       phoneContinued: whenIdle((_, emit) =>
         this.#busy(emit, async () => {
@@ -78,9 +82,11 @@ export class ArrangeConversationController extends ScreenController<
       arrangeTapped: whenIdle((_, emit) => this.#busy(emit, () => this.#arrange(emit))),
       smsAnswered: whenIdle(({ isEnabled }, emit) =>
         this.#busy(emit, async () => {
-          // That page may have changed the number: the one from before must not come back.
-          emit.with({ isSmsEnabled: isEnabled, phone: {} })
-          emit.with({ phone: { onFile: await this.#services.customerPhone.fetch() } })
+          emit.with({ isSmsEnabled: isEnabled })
+          // That page may have changed the number: without the new one all is loaded again, since the old one must not come back.
+          const onFile = await this.#services.customerPhone.fetch().catch(() => undefined)
+          if (onFile === undefined) return emit.with({ content: 'initial', hasFailed: true })
+          emit.with({ phone: { onFile } })
           await this.#request(emit)
         }),
       ),
@@ -90,13 +96,16 @@ export class ArrangeConversationController extends ScreenController<
     this.add({ type: 'load' })
   }
 
-  async #busy(emit: Emit<ArrangeConversationState>, act: () => Promise<void>) {
-    emit.with({ isLoading: true, hasFailed: false })
+  async #busy(
+    emit: Emit<ArrangeConversationState>,
+    act: () => Promise<void>,
+    onFailure = (error: unknown) => emit.with({ failure: new OneShot(error) }),
+  ) {
+    emit.with({ isLoading: true })
     try {
       await act()
     } catch (error) {
-      if (this.state.content === 'initial') emit.with({ hasFailed: true })
-      else emit.with({ failure: new OneShot(error) })
+      onFailure(error)
     }
     emit.with({ isLoading: false })
   }
@@ -107,7 +116,7 @@ export class ArrangeConversationController extends ScreenController<
       balance.fetchFeeQuote(this.#args.listing.id),
       balance.refresh(),
     ])
-    return { feesEnvelop, feesError: missingFunds(feesEnvelop, monetary ?? 0) }
+    return { feesEnvelop, feesError: missingFunds(feesEnvelop, monetary ?? 0), hasFailed: false }
   }
 
   async #load(emit: Emit<ArrangeConversationState>) {
@@ -147,6 +156,9 @@ export class ArrangeConversationController extends ScreenController<
     try {
       const { queuePosition } = await this.#services.requests.requestAdvisorConversation(listing.id, type)
       emit.with({ queuePosition, content: 'arranged' })
+    } catch (error) {
+      if (!(error instanceof RefusedRequestError)) throw error
+      emit.with({ refusal: new OneShot(error.message) })
     } finally {
       this.#report(`Arrange ${this.#kind} Requested`)
     }
@@ -181,6 +193,8 @@ export class ArrangeConversationController extends ScreenController<
     this.#services.analytics.trackEvent(name, properties)
   }
 }
+
+const missed = (emit: Emit<ArrangeConversationState>) => () => emit.with({ hasFailed: true })
 
 export const arrangeConversationController = new Token<ArrangeConversationController, [args: ArrangeConversationArgs]>(
   'ArrangeConversationController',

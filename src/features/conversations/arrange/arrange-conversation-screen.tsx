@@ -12,7 +12,6 @@ import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { useReconnection, useWhenOnline } from '#ui/notices/index.ts'
 import { useKeyboardHiddenChange } from '#ui/touch/keyboard.ts'
 import { registerConversations } from '../register.ts'
-import { RefusedRequestError } from '../requests/conversation-request-repository.ts'
 import { type ArrangeConversationController, arrangeConversationController } from './arrange-conversation-controller.ts'
 import { ArrangedView } from './arranged-view.tsx'
 import { ArrangingView } from './arranging-view.tsx'
@@ -43,25 +42,26 @@ export default function ArrangeConversationScreen() {
     const isEnabled = await navigation.pushNamedRoute('smsNotification')
     if (isEnabled !== undefined) controller.add({ type: 'smsAnswered', isEnabled })
   }
-  useReactions(controller, ({ next, failure }) => {
+  useReactions(controller, ({ next, refusal, failure }) => {
     next?.take((next) => {
       if (next === 'smsNotification') void askForSms()
       else navigation.navigateToRoute('arrangeConversationList')
     })
-    failure?.take(async (error) => {
-      if (!(error instanceof RefusedRequestError)) return showFailure(page, error)
-      await showErrorDialog(page, error.message)
+    refusal?.take(async (message) => {
+      await showErrorDialog(page, message)
       page.pop()
     })
+    failure?.take((error) => void showFailure(page, error))
   })
-  useReconnection(() => hasFailed && controller.add({ type: 'load' }))
+  const retry = () => controller.add({ type: content === 'initial' ? 'load' : 'refreshQuote' })
+  useReconnection(() => hasFailed && retry())
   useKeyboardHiddenChange((isHidden) => controller.add({ type: 'keyboardChanged', isHidden }))
 
   const Content = content !== 'initial' && contents[content]
   return (
     <TopBarPage title={kind === 'chat' ? 'Arrange Chat' : 'Arrange Call'} onBack={() => void navigation.back()}>
       <LoadingOverlay isLoading={isLoading}>
-        {hasFailed && <FailedResultsView onRetry={() => controller.add({ type: 'load' })} />}
+        {hasFailed && !Content && <FailedResultsView onRetry={retry} />}
         {Content && (
           <Content {...{ controller, listing, kind, whenOnline }} header={<AdvisorSummaryHeader listing={listing} />} />
         )}

@@ -1,5 +1,6 @@
 import { useScreenState } from '#core/controller/index.ts'
 import { Button } from '#ui/controls/button.tsx'
+import { RetryLine } from '#ui/layout/retry-line.tsx'
 import style from './arrange.module.css'
 import type { ArrangeConversationController } from './arrange-conversation-controller.ts'
 
@@ -10,11 +11,20 @@ interface Props {
 
 /** What the balance pays for, and the way to more. */
 export function TalkTimeRow({ controller, onAddMinutes }: Props) {
-  const minutes = useScreenState(controller, ({ feesEnvelop }) => feesEnvelop?.talkTime.current)
+  const { feesEnvelop, hasFailed, isLoading } = useScreenState(controller)
+  // Who has just paid must not be led to pay again because the new minutes are missing.
+  if (hasFailed)
+    return (
+      <RetryLine
+        message="Your minutes couldn’t be checked."
+        isRetrying={isLoading}
+        onRetry={() => controller.add({ type: 'refreshQuote' })}
+      />
+    )
   return (
     <div className={style.talkTime}>
       <p>
-        <strong>{minutes === undefined ? '-' : `${minutes}m`}</strong> Talk Time
+        <strong>{feesEnvelop ? `${feesEnvelop.talkTime.current}m` : '-'}</strong> Talk Time
       </p>
       <Button kind="text" onClick={onAddMinutes}>
         Add Minutes

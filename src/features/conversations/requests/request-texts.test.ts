@@ -1,9 +1,11 @@
 import { expect, test } from 'vitest'
 import { AdvisorQueryResponse, Availability } from '#data/models/conversation-requests.ts'
 import { placeInLine, waitLabel, waitTimeText } from '../arrange/line-texts.ts'
-import { expiresInText, rateText } from './request-texts.ts'
+import { expiresInText, rateText, timeZoneText } from './request-texts.ts'
 
 const minute = 60_000
+const zoneOf = (minutesBehind: number) =>
+  timeZoneText(Object.assign(new Date(), { getTimezoneOffset: () => minutesBehind }))
 
 test.each([
   [
@@ -16,6 +18,7 @@ test.each([
     [30, 65, 1440, 1563].map((minutes) => expiresInText(minutes * minute)).join(', '),
     '0h 30m, 1h 5m, 1d 0h 0m, 1d 2h 3m',
   ],
+  [[0, 210, -330].map((minutesBehind) => zoneOf(minutesBehind).replace(/.* /, '')).join(' '), '(0:00) (-3:30) (5:30)'],
 ])('%s', (found, expected) => expect(found).toBe(expected))
 
 test.each([
