@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest'
+import { PhoneNumber } from '#data/models/phones-and-countries.ts'
+import { fullNumber, isNewNumber, takesTexts } from './phone-entry.ts'
+
+test.each([
+  ['US', '1', '2025550101', '12025550101', true],
+  ['PR', '1', '7875550123', '17875550123', true],
+  // Typed under the flag that the field starts with.
+  ['US', '1', '4165550123', '14165550123', false],
+  ['GU', '1 671', '6465550', '16716465550', false],
+  ['GB', '44', '2079460018', '442079460018', false],
+])('%s +%s %s is %s, gets text messages: %s', (countryCode, dialCode, number, full, getsTexts) => {
+  const typed = { countryCode, dialCode, number, isValid: true }
+  expect([fullNumber(typed), takesTexts({ typed })]).toEqual([full, getsTexts])
+  const onFile = new PhoneNumber({ countryCode: dialCode.replace(' ', ''), number })
+  expect([isNewNumber({ typed, onFile }), isNewNumber({ typed, onFile: null })]).toEqual([false, true])
+})
