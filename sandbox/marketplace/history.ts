@@ -10,6 +10,8 @@ import type { Kind, Payment, Session } from './records.ts'
 
 /** Up to when a customer can tell whether a chat worked. */
 const longestMemory = 90 * day
+/** How long it is known what a call took from the balance. */
+const balanceKept = 45 * day
 /** What technical ratings call the kinds. */
 const codes: Record<Kind, number> = { chat: 4, call: 0 }
 
@@ -92,8 +94,8 @@ export function history({ world }: Ledger) {
     })
     .get('/api/users/:id/transactions/call-details/:transaction', ({ req, json }) => {
       const { session, detail } = detailOf('call', req.raw, req.param('id'), req.param('transaction'))
-      // A call that free minutes have paid for used nothing.
-      return json({ callDetail: { ...detail, balanceUsed: session.bill.total || undefined } })
+      const isKnown = session.endedAt > world.clock.now() - balanceKept
+      return json({ callDetail: { ...detail, balanceUsed: isKnown ? session.bill.total : undefined } })
     })
 
     .get('/api/orders/:kind{chat|call}/:transaction/credit', ({ req, json }) => {

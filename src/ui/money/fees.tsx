@@ -24,9 +24,15 @@ export const FeeRow = ({ fee }: { fee: Fee }) => (
   </div>
 )
 
-/** Those fees that are lower for this customer, and why. */
+/** Fees that are lower for this customer, and why. One that isn't stands among them as it is. */
 export const DiscountedFeeList = ({ fees }: { fees: readonly Fee[] }) =>
-  fees.map((fee) => fee.discount && <DiscountedFeeRow key={fee.name} fee={fee} discount={fee.discount} />)
+  fees.map((fee) =>
+    fee.discount ? (
+      <DiscountedFeeRow key={fee.name} fee={fee} discount={fee.discount} />
+    ) : (
+      <FeeRow key={fee.name} fee={fee} />
+    ),
+  )
 
 function DiscountedFeeRow({ fee, discount }: { fee: Fee; discount: Discount }) {
   const { originalAmount, reason, displayText } = discount
@@ -99,9 +105,7 @@ export function FeeInfoButton({ fee }: { fee: Fee }) {
         <h2>Fees Applied</h2>
         <p>{`${fee.name}: ${dollars(fee.amount)}`}</p>
         <p>{fee.description}</p>
-        <Button isWide onClick={() => close()}>
-          Ok
-        </Button>
+        <Button onClick={() => close()}>Ok</Button>
       </div>
     ))
   return (

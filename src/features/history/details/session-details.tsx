@@ -48,7 +48,7 @@ export function SessionDetails({ transaction, details, credit }: Props) {
       <DetailRow icon={paid} label="SESSION COST" isSum>
         {dollars(sessionCost)}
       </DetailRow>
-      <h2 className={style.title}>Payment Details:</h2>
+      {(balanceUsed !== null || !!payments?.length) && <h2 className={style.title}>Payment Details:</h2>}
       {balanceUsed !== null && (
         <DetailRow icon={paid} label="Balance Used">
           {dollars(balanceUsed)}

@@ -31,6 +31,8 @@ const unloaded = {
   hasLoadingMoreFailed: false,
 }
 
+const pageSize = 20
+
 /** What the customer has paid and used in one month. */
 export class TransactionsHistoryController extends ScreenController<
   TransactionsHistoryEvent,
@@ -40,9 +42,15 @@ export class TransactionsHistoryController extends ScreenController<
 
   constructor(transactions: Transactions, period: DateTime) {
     super({ ...unloaded, period })
-    this.#pager = new Pager(async (pageNumber, limit) => {
-      return { rows: await transactions.fetchTransactions(this.state.period, pageNumber - 1, limit) }
-    }, keyOf)
+    const fetchPage = (index: number) => transactions.fetchTransactions(this.state.period, index, pageSize)
+    this.#pager = new Pager(
+      async (pageNumber, limit) => {
+        const pages = Array.from({ length: limit / pageSize }, (_, i) => fetchPage(pageNumber - 1 + i))
+        return { rows: (await Promise.all(pages)).flat() }
+      },
+      keyOf,
+      pageSize,
+    )
     this.handle({
       reloadTransactions: async (_, emit) => {
         emit.with({ hasFailed: false })

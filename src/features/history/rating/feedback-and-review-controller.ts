@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { ApiError, UnauthorizedError } from '#core/network/index.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
 import type { FeedbackReviewArgs } from '#data/feedback-review-args.ts'
 import type { SessionFeedback } from './session-feedback.ts'
@@ -119,7 +119,8 @@ export class FeedbackAndReviewController extends ScreenController<FeedbackAndRev
 }
 
 /** The marketplace has read the rating and doesn't take it. */
-export const isRefusal = (error: unknown) => error instanceof ApiError && error.code >= 400 && error.code < 500
+export const isRefusal = (error: unknown) =>
+  error instanceof ApiError && error.code >= 400 && error.code < 500 && !(error instanceof UnauthorizedError)
 
 export const feedbackAndReviewController = new Token<FeedbackAndReviewController, [args: FeedbackReviewArgs]>(
   'FeedbackAndReviewController',

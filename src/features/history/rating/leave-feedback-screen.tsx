@@ -90,7 +90,7 @@ function RatingForm({ controller, advisorName }: FormProps) {
       isLoading={state.isLoading}
     >
       <Form className={style.form} onSubmit={submit}>
-        <h2 className={style.question}>{`How was your conversation with\n${advisorName}?`}</h2>
+        <h2 className={style.question}>{`How was your conversation with\n${advisorName || 'your advisor'}?`}</h2>
         <StarRow rating={state.rating} onRate={(rating) => controller.add({ type: 'selectStar', rating })} />
         <AnimatedReveal isVisible={asksForIssue(state)}>
           <div className={style.issues}>
