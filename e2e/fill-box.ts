@@ -4,7 +4,12 @@ import type { BrowserContext } from 'playwright-core'
 export async function fillBox(phone: BrowserContext, { identifier, user }: { identifier: string; user: unknown }) {
   const page = await phone.newPage()
   await page.goto('/sandbox')
-  await page.evaluate(fillSecuredBox, { token: identifier, user: JSON.stringify(user), onboarding_status: 1 })
+  await page.evaluate(fillSecuredBox, {
+    token: identifier,
+    user: JSON.stringify(user),
+    onboarding_status: 1,
+    push_notifications_value_proposition_status: 1,
+  })
   await page.close()
 }
 

@@ -35,6 +35,7 @@ import { paymentMethods } from './marketplace/payment-methods.ts'
 import { payments } from './marketplace/payments.ts'
 import { phones } from './marketplace/phones.ts'
 import { signIn } from './marketplace/sign-in.ts'
+import { streaks } from './marketplace/streaks.ts'
 import { tracking } from './marketplace/tracking.ts'
 import { transcripts } from './marketplace/transcripts.ts'
 import { identifiers } from './marketplace/visitors.ts'
@@ -96,6 +97,7 @@ function build(clock: Clock, reset: () => void) {
     heldOffers(ledger),
     offerRedemption(ledger),
     loyalty(ledger),
+    streaks(ledger),
     chats(ledger, realTime),
     transcripts(ledger),
     calls(ledger),

@@ -58,6 +58,10 @@ export interface Customer {
   /** Into the present tier. */
   movedUpAt: number | null
 
+  /** The days in a row with a reading, and when the last one was. */
+  streakDays: number
+  lastReadingAt: number | null
+
   mails: Mail[]
   notifications: Notification[]
   /** Given last, in the questionnaire for the best match. */
@@ -170,5 +174,7 @@ const blank = {
   isInRewards: true,
   tierPoints: 0,
   movedUpAt: null,
+  streakDays: 0,
+  lastReadingAt: null,
   keepsTranscripts: true,
 }

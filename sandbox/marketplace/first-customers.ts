@@ -22,6 +22,8 @@ export function firstCustomers(now: number): Partial<Customer>[] {
       balance: 24.5,
       promoMinutes: 0,
       tierPoints: 1240,
+      streakDays: 2,
+      lastReadingAt: now,
     },
     { registeredAt, email: 'olivia@example.com', name: 'Olivia', password: 'correct horse' },
     {

@@ -7,6 +7,7 @@ import { pointsOf } from './points.ts'
 import { type Bill, cents, isNewcomer, isOpen, minutesFor, minutesGivenBy, offersOf, priceOf } from './prices.ts'
 import { type HeldOffer, type Kind, Meter, type Payment, type PlaceInLine, type Session } from './records.ts'
 import { Reservations } from './reservations.ts'
+import { extendStreak } from './streaks.ts'
 import { setTierPoints } from './tiers.ts'
 
 /** Why a conversation ended, by the numbers that the app has for it. */
@@ -117,6 +118,7 @@ export class Ledger {
     customer.balance = cents(customer.balance - bill.total)
     if (isNewcomer(customer) && minutes > bill.freeMinutes) customer.firstBilledMinuteDate = new Date(now).toISOString()
     this.earn(customer, Math.floor(bill.total), kind === 'chat' ? 'Chat reading' : 'Call reading')
+    this.earn(customer, extendStreak(customer, now), `${customer.streakDays} days in a row`)
     return bill
   }
 

@@ -35,6 +35,9 @@ export class ServiceSettings extends record('ServiceSettings', {
   attributionLinksURL: text,
   /** Where the identity provider keeps its tenants: follows the tenant's name in its addresses. */
   identityDomain: text,
+  /** Where the pictures of campaigns are kept, as these name it, and the address that serves them. */
+  pictureBucket: withDefault(text, ''),
+  pictureStorageURL: withDefault(text, ''),
   /** The web sites whose links open the installed app, the main one first. */
   entryLinks: withDefault(list(text), []),
 }) {}

@@ -1,4 +1,4 @@
-import { formatDateTime } from '#core/values/format-date-time.ts'
+import type { DateTime } from '#core/values/index.ts'
 import { OfferBanner, type PrequalifiedOffer, RewardOffer, type SpecialOffer } from './models/offers.ts'
 
 const day = 24 * 60 * 60 * 1000
@@ -13,8 +13,14 @@ export function offerBannerFromOffer(offer: PrequalifiedOffer | SpecialOffer, no
     title: tinyDescription,
     details: terms,
     expirationDetails: endsSoon ? (days < 1 ? 'Ends today' : `${days} days left`) : '',
-    expirationDate: endsSoon ? formatDateTime(expirationDate.toLocal(), 'MM/dd/yy') : '',
+    expirationDate: endsSoon ? shortDate(expirationDate) : '',
     redeemNow: isPrequalified ? 'Redeem Now' : '',
     isPrequalified,
   })
+}
+
+/** Such as 12/31/26. Written here, because the code for all kinds of dates would come with every start of the app. */
+function shortDate(date: DateTime) {
+  const [year, month, day] = date.toLocal().toJson().slice(2, 10).split('-')
+  return `${month}/${day}/${year}`
 }

@@ -29,6 +29,11 @@ export function pictures(advisors: Advisors) {
         const view = campaignViews[context.req.param('file')]
         return view ? picture(drawView(view)) : context.notFound()
       })
+      // The cloud storage names a file by its whole path in one step.
+      .get('/sandbox/storage/o/:path', (context) => {
+        const view = campaignViews[context.req.param('path').split('/').at(-1)!]
+        return view && context.req.query('alt') === 'media' ? picture(drawView(view)) : context.notFound()
+      })
 
       // Players ask for a part of the file to jump to a place in it.
       .get('/sandbox/videos/:file{[a-z]+\\.mp4}', async (context) => {

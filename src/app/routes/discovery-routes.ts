@@ -6,7 +6,7 @@ import { unbuilt } from './unbuilt.ts'
 
 /** The tabs of the main shell, but for the account's, and the ways to find an advisor. */
 export const discoveryRoutes = {
-  home: { path: '/home', hasBar: true, load: unbuilt },
+  home: { path: '/home', hasBar: true, load: () => import('#features/home/front/home-screen.tsx') },
 
   favorite: {
     path: '/favorite',

@@ -98,3 +98,10 @@ export function errorOf(request: ApiRequest, response: ApiResponse): ApiError {
   const { Kind, message } = byStatus.get(response.status) ?? { Kind: ServerError, message: reasonOf }
   return new Kind(response.status, message(response), { request, response })
 }
+
+/** For what a screen can do without. Only a failed call is nothing: a fault of the app stays one. */
+export const orNothing = <T>(call: Promise<T>): Promise<T | undefined> =>
+  call.catch((error) => {
+    if (!(error instanceof ApiError)) throw error
+    return undefined
+  })

@@ -1,11 +1,12 @@
 import type { Clock } from '#core/controller/lifetime.ts'
 import type { ApiRequest, Interceptor } from './interceptor.ts'
-import { computeLoginSignature } from './login-signature.ts'
 
 /** Signs the requests that carry a customer's credentials. */
 export const signingLogins = (secret: string, clock: Clock): Interceptor => ({
-  onRequest(request) {
+  async onRequest(request) {
     if (!carriesCredentials(request)) return
+    // Whoever is signed in needs none of it. The screens for signing in bring it along.
+    const { computeLoginSignature } = await import('./login-signature.ts')
     const token = computeLoginSignature(secret, {
       method: request.method,
       path: new URL(request.address).pathname,

@@ -14,6 +14,8 @@ const ofCustomer = {
   favorite_filters_sort_type: text,
   /** The offers that pages begin with. */
   last_offers: jsonText,
+  /** What home begins with. */
+  last_home: jsonText,
   /** A paid chat that the marketplace doesn't know to be over. */
   unfinished_chat: jsonText,
 } as const

@@ -31,6 +31,8 @@ export class Offers {
   readonly #clock: Clock
   /** The newest question for the special offer, while its answer is on the way. */
   #asking: { readonly customerId?: number; readonly answer: Promise<OfferForAll | null> } | null = null
+  /** The same for free minutes: several lists of a page ask at once. */
+  #askingAdvisors: { readonly customerId: number; readonly answer: Promise<readonly Offer[]> } | null = null
 
   constructor(api: ApiClient, user: StoredUser, store: SecuredStore, clock = systemClock) {
     this.#api = api
@@ -108,7 +110,7 @@ export class Offers {
     const [found, offers] = await Promise.all([
       loading,
       this.#inTime(
-        this.fetchActiveAdvisorOffers().catch(() => []),
+        this.#shareAdvisorOffers().catch(() => []),
         [],
       ),
     ])
@@ -118,6 +120,18 @@ export class Offers {
       return offer ? withFreeMinutes(listing, offer) : listing
     })
     return found.with({ listings: listings ?? null })
+  }
+
+  async #shareAdvisorOffers(): Promise<readonly Offer[]> {
+    const customerId = await this.#user.getStoredUserId()
+    if (this.#askingAdvisors?.customerId === customerId) return this.#askingAdvisors.answer
+    const asking = { customerId, answer: this.fetchActiveAdvisorOffers() }
+    this.#askingAdvisors = asking
+    try {
+      return await asking.answer
+    } finally {
+      if (this.#askingAdvisors === asking) this.#askingAdvisors = null
+    }
   }
 
   async #inTime<T>(answer: Promise<T>, otherwise: T): Promise<T> {

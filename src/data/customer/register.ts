@@ -1,17 +1,14 @@
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
-import { apiClient, geoIpClient } from '#core/network/index.ts'
+import { apiClient } from '#core/network/index.ts'
 import { phonePayments } from '#core/platform/index.ts'
 import { securedStore } from '#core/storage/index.ts'
 import { clock } from '#core/timing/index.ts'
 import { appConfig } from '#data/configuration.ts'
-import { Countries, countries } from '#data/customer/countries.ts'
-import { Phones, phones } from '#data/customer/phones.ts'
 import { registerStoredUser, storedUser } from '#data/customer/stored-user.ts'
 import { CustomerBalance, customerBalance } from './customer-balance.ts'
 import { LoyaltyProgramme, loyalty } from './loyalty-programme.ts'
 import { Offers, offers } from './offers.ts'
 import { PaymentMethods, paymentMethods } from './payment-methods.ts'
-import { PhoneCountriesController, phoneCountriesController } from './phone-countries-controller.ts'
 import { UserAccounts, userAccounts } from './user-accounts.ts'
 
 export function registerCustomerServices(services: ServiceLocator) {
@@ -31,10 +28,5 @@ export function registerCustomerServices(services: ServiceLocator) {
       services.get(securedStore),
       services.get(clock),
     )
-  })
-  services.lazySingleton(countries, () => new Countries(services.get(apiClient), services.get(geoIpClient)))
-  services.factory(phoneCountriesController, () => new PhoneCountriesController(services.get(countries)))
-  services.lazySingleton(phones, () => {
-    return new Phones(services.get(apiClient), services.get(securedStore), services.get(storedUser))
   })
 }

@@ -3,7 +3,7 @@ import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { paymentPlugins, phonePayments } from '#core/platform/index.ts'
 import { appConfig } from '#data/configuration.ts'
 import { AppConfig } from '#data/models/app-config.ts'
-import { registerCustomerServices } from './register.ts'
+import { registerPhones } from './register-phones.ts'
 
 const config = AppConfig.fromJson(JSON.parse(readFileSync('config/app_config_production.json', 'utf8')))
 
@@ -13,6 +13,6 @@ export function customerMarketplace() {
   const { services } = market
   services.lazySingleton(appConfig, () => config)
   services.lazySingleton(phonePayments, () => paymentPlugins('unknown', 'http://localhost/sandbox/phone/', ''))
-  services.load(registerCustomerServices)
+  services.load(registerPhones)
   return market
 }

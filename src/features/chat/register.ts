@@ -9,7 +9,7 @@ import { securedStore } from '#core/storage/index.ts'
 import { clock } from '#core/timing/index.ts'
 import { appConfig, serviceSettings } from '#data/configuration.ts'
 import { phones } from '#data/customer/phones.ts'
-import { registerCustomerServices } from '#data/customer/register.ts'
+import { registerPhones } from '#data/customer/register-phones.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { userAccounts } from '#data/customer/user-accounts.ts'
 import { availabilityChannelManager, listings, registerAdvisorsServices } from '#features/advisors/index.ts'
@@ -29,7 +29,7 @@ import { unfinishedChats } from './session/unfinished-chat.ts'
 import { ChatSessionController, chatSessionController } from './talk/chat-session-controller.ts'
 
 export function registerChatServices(services: ServiceLocator) {
-  services.load(registerCustomerServices)
+  services.load(registerPhones)
   services.load(registerAdvisorsServices)
   services.load(registerHistoryServices)
   services.load(registerChatSessions)

@@ -4,6 +4,7 @@ import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { RealTime } from '#core/realtime/index.ts'
 import { getClientUuid } from '#core/storage/index.ts'
 import { phones } from '#data/customer/phones.ts'
+import { registerPhones } from '#data/customer/register-phones.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { userAccounts } from '#data/customer/user-accounts.ts'
 import { Listing } from '#data/models/listing.ts'
@@ -58,6 +59,7 @@ export class TestChat {
 
   #surround() {
     const { api, store, services, phone, connectivity, clock, events } = this.marketplace
+    services.load(registerPhones)
     services.load(registerHistoryServices)
     const sessions = new ChatSessionRepository(api, phone.name)
     return {

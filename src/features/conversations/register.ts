@@ -7,6 +7,7 @@ import { accountAttentionController } from '#data/customer/account-attention-con
 import { customerBalance } from '#data/customer/customer-balance.ts'
 import { paymentMethods } from '#data/customer/payment-methods.ts'
 import { phones } from '#data/customer/phones.ts'
+import { registerPhones } from '#data/customer/register-phones.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { userAccounts } from '#data/customer/user-accounts.ts'
 import type { Listing } from '#data/models/listing.ts'
@@ -41,6 +42,7 @@ import { SmsNotificationController, smsNotificationController } from './sms/sms-
 
 export function registerConversations(services: ServiceLocator) {
   services.load(registerAdvisorsServices)
+  services.load(registerPhones)
   services.lazySingleton(callRepository, () => new CallRepository(services.get(apiClient), services.get(storedUser)))
   services.lazySingleton(conversationRequestRepository, () => {
     return new ConversationRequestRepository(services.get(graphqlClient), services.get(clock))

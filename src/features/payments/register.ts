@@ -10,7 +10,7 @@ import { countries } from '#data/customer/countries.ts'
 import { customerBalance } from '#data/customer/customer-balance.ts'
 import { offers } from '#data/customer/offers.ts'
 import { paymentMethods } from '#data/customer/payment-methods.ts'
-import { registerCustomerServices } from '#data/customer/register.ts'
+import { registerPhones } from '#data/customer/register-phones.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { userAccounts } from '#data/customer/user-accounts.ts'
 import { AddFundsController, addFundsController } from './add-funds/add-funds-controller.ts'
@@ -34,7 +34,7 @@ import { EditPayPalController, editPayPalController } from './pay-pal/edit-pay-p
 import { PayPalAccounts, payPalAccounts } from './pay-pal/pay-pal-accounts.ts'
 
 export function registerPayments(services: ServiceLocator) {
-  services.load(registerCustomerServices)
+  services.load(registerPhones)
   services.lazySingleton(deviceRisk, () => {
     const { checkoutConfig } = services.get(appConfig)
     return new DeviceRisk(services.get(phonePayments), checkoutConfig, services.get(appLogger), services.get(clock))

@@ -1,8 +1,12 @@
 import { useScreenState } from '#core/controller/index.ts'
+import { services } from '#core/locator/service-locator.ts'
 import { useController } from '#core/navigation/index.ts'
 import { phoneCountriesController } from '#data/customer/phone-countries-controller.ts'
+import { registerPhones } from '#data/customer/register-phones.ts'
 import type { PhoneEntry } from './phone-entry.ts'
 import { type PhoneInputProps, PhoneNumberInput } from './phone-number-input.tsx'
+
+services.load(registerPhones)
 
 interface Props extends Omit<PhoneInputProps, 'phone' | 'countries' | 'homeCountry'> {
   entry: PhoneEntry

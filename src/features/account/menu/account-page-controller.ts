@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type Clock, latest, OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { orNothing } from '#core/network/index.ts'
 import { within } from '#core/timing/index.ts'
 import { flag, masked, optional, record, text } from '#core/values/index.ts'
 import type { CustomerBalance } from '#data/customer/customer-balance.ts'
@@ -169,13 +169,6 @@ export class AccountPageController extends ScreenController<AccountPageEvent, Ac
     this.lifetime.onClose(user.listen((customer) => customer && this.add({ type: 'customerChanged', customer })))
   }
 }
-
-/** Only what failed for a reason of the network or the marketplace is nothing; a fault of the app is one. */
-const orNothing = <T>(call: Promise<T>): Promise<T | undefined> =>
-  call.catch((error) => {
-    if (!(error instanceof ApiError)) throw error
-    return undefined
-  })
 
 /** The phone and the PIN aren't kept on the device: they stay as they are until the marketplace tells them anew. */
 function headerOf(customer: UserAccount, before: AccountHeaderRecord | null) {

@@ -5,6 +5,7 @@ import { customerBalance } from '#data/customer/customer-balance.ts'
 import { loyalty } from '#data/customer/loyalty-programme.ts'
 import { paymentMethods } from '#data/customer/payment-methods.ts'
 import { phones } from '#data/customer/phones.ts'
+import { registerPhones } from '#data/customer/register-phones.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { userAccounts } from '#data/customer/user-accounts.ts'
 import { inbox, registerMessageServices } from '#features/messages/index.ts'
@@ -13,6 +14,7 @@ import { AccountPageController, accountPageController } from './account-page-con
 
 export function registerAccountPage(services: ServiceLocator) {
   services.load(registerMessageServices)
+  services.load(registerPhones)
   services.factory(accountPageController, (ended) => {
     return new AccountPageController(
       {

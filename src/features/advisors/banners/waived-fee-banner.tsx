@@ -1,5 +1,5 @@
-import clarity from '#assets/pictures/tiers/clarity.svg'
-import transcend from '#assets/pictures/tiers/transcend.svg'
+import clarity from '#assets/pictures/tiers/clarity.svg?no-inline'
+import transcend from '#assets/pictures/tiers/transcend.svg?no-inline'
 import { useNavigation } from '#core/navigation/index.ts'
 import type { SessionFeeEligibility, UserSegment } from '#data/models/loyalty.ts'
 import { PromoStrip } from '#ui/layout/promo-strip.tsx'

@@ -1,7 +1,7 @@
 import style from './see-all-tile.module.css'
 
 interface Props {
-  picture: string
+  picture?: string
   /** May have several lines. */
   label: string
   onTap(): void
@@ -10,7 +10,7 @@ interface Props {
 /** Ends a row of cards. */
 export const SeeAllTile = ({ picture, label, onTap }: Props) => (
   <button type="button" className={style.tile} onClick={onTap}>
-    <img src={picture} alt="" height={40} />
+    {picture && <img src={picture} alt="" height={40} />}
     {label}
   </button>
 )

@@ -151,8 +151,7 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
     const filterParams = await filters.loadFilterParamsFor(customer)
     await offers.last.recall()
 
-    const running = hasDiscounts || campaignGuid ? await campaigns.fetchDiscounts() : null
-    const discounts = !campaignGuid || running?.campaignGuid === campaignGuid ? running : null
+    const discounts = hasDiscounts || campaignGuid ? await campaigns.fetchDiscounts(campaignGuid) : null
     emit.with({ filterParams, discounts, isLogged: !!customer, sessionFeeEligibility: offers.last.sessionFee })
     if (this.#campaignGuid) {
       const description = discounts?.description || subtitle || ''

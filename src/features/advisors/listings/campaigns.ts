@@ -15,16 +15,17 @@ export class Campaigns {
     this.#user = user
   }
 
-  /** What the running campaign takes off, if it counts for this customer and has advisors. */
-  async fetchDiscounts(): Promise<Discounts | null> {
-    const discounts = this.#running.marketingCampaignList.find(({ discounts }) => discounts)?.discounts
+  /** What a running campaign takes off, the first one's where none is named, if it counts for this customer and has advisors. */
+  async fetchDiscounts(guid?: string | null): Promise<Discounts | null> {
+    const running = this.#running.marketingCampaignList.flatMap(({ discounts }) => discounts ?? [])
+    const discounts = running.find(({ campaignGuid }) => !guid || campaignGuid === guid)
     if (!discounts) return null
     try {
       const user = await this.#user.getStoredUser()
       if (!user?.firstBilledMinuteDate) return null
       const { campaignGuid } = discounts
       const { listings } = await this.#listings.fetchDiscountedListings({ campaignGuid, pageNumber: 1, limit: 1 })
-      return listings ? discounts : null
+      return listings?.length ? discounts : null
     } catch {
       return null
     }

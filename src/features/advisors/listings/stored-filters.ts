@@ -27,17 +27,18 @@ export class StoredFilters {
     this.#defaultSort = defaultOf(configuredSorts)
   }
 
-  /**
-   * The filters as they were left. Without an order of the customer's own they come with the marketplace's, and with the
-   * app's until that one is known: no list waits for it, and the next one has it.
-   */
+  /** The filters as they were left. Without an order of the customer's own they come with the default one. */
   async loadFilterParams(): Promise<FilterParams> {
     const stored = (await this.#store.read('filter_params', FilterParams)) ?? new FilterParams()
-    if (stored.sortedBy) return stored
+    return stored.sortedBy ? stored : stored.with({ sortedBy: await this.loadDefaultSort() })
+  }
+
+  /** The marketplace's order, or the app's until that one is known: no list waits for it, and the next one has it. */
+  async loadDefaultSort(): Promise<ListingSort | null> {
     const learning = this.#learnDefaultSort()
     if (this.#defaultSort) learning.catch(() => {})
     else await learning
-    return stored.with({ sortedBy: this.#defaultSort ?? null })
+    return this.#defaultSort ?? null
   }
 
   /** Asks the marketplace for its order, once. */

@@ -1,0 +1,103 @@
+import broken from '@material-symbols/svg-400/rounded/broken_image.svg?raw'
+import { useState } from 'react'
+import { useScreenState } from '#core/controller/index.ts'
+import { services } from '#core/locator/service-locator.ts'
+import { type PageStack, useNavigation } from '#core/navigation/index.ts'
+import { openOutside } from '#core/platform/index.ts'
+import { appConfig, marketingCampaigns, serviceSettings } from '#data/configuration.ts'
+import { deepLinkRouter } from '#features/links/index.ts'
+import { Icon } from '#ui/controls/icon.tsx'
+import { Carousel } from '#ui/motion/carousel.tsx'
+import { useWhenOnline } from '#ui/notices/index.ts'
+import style from './campaigns.module.css'
+import { makeSlides, type Slide } from './slides.ts'
+import { useHome } from './use-home.ts'
+
+const interval = 5_000
+const duration = 800
+
+/** The campaigns that have something for this customer. */
+export function CampaignCarousel() {
+  const navigation = useNavigation()
+  const home = useHome()
+  const whenOnline = useWhenOnline()
+  const discounts = useScreenState(home, ({ discounts }) => discounts)
+  const [page, setPage] = useState(0)
+  if (!discounts) return null
+
+  const { marketingCampaignList } = services.get(marketingCampaigns)
+  const slides = makeSlides(
+    marketingCampaignList,
+    discounts,
+    services.get(appConfig).topics,
+    services.get(serviceSettings),
+  ).filter(({ destination }) => !destination || isPlace(navigation, destination))
+  if (slides.length === 0) return null
+
+  const open = (slide: Slide) => {
+    home.add({ type: 'slideTapped', campaignName: slide.campaignName })
+    void follow(navigation, slide)
+  }
+  return (
+    <div className={style.campaigns}>
+      <Carousel
+        label="Campaigns"
+        page={Math.min(page, slides.length - 1)}
+        onPage={setPage}
+        interval={interval}
+        duration={duration}
+        easing="cubic-bezier(0.4, 0, 0.2, 1)"
+      >
+        {slides.map((slide) => (
+          <button
+            key={slide.campaignName}
+            type="button"
+            className={style.slide}
+            onClick={() => whenOnline(() => open(slide))}
+          >
+            <Picture address={slide.imageUrl} />
+            <span className={style.title}>{slide.title}</span>
+            <span className={style.description}>{slide.description}</span>
+          </button>
+        ))}
+      </Carousel>
+    </div>
+  )
+}
+
+function Picture({ address }: { address: string | null }) {
+  const [hasFailed, setFailed] = useState(false)
+  if (address && !hasFailed)
+    return <img className={style.picture} src={address} alt="" onError={() => setFailed(true)} />
+  return (
+    <span className={style.broken}>
+      <Icon svg={broken} size={40} />
+    </span>
+  )
+}
+
+const isLink = (destination: string) => /^https?:\/\//i.test(destination)
+
+/** Campaigns come from outside: they may name a link, or a page that opens by itself. */
+function isPlace({ routes }: PageStack, destination: string) {
+  if (isLink(destination)) return true
+  const route = Object.entries(routes).find(([name]) => name === destination)?.[1]
+  return !!route && !('extra' in route && route.extra.needed) && !route.path.includes(':')
+}
+
+async function follow(navigation: PageStack, { topic, discounts, destination }: Slide) {
+  if (discounts) {
+    const { campaignGuid, longTitle } = discounts
+    const extra = { advisorListScreenTopicTitleKey: longTitle, advisorListScreenDiscountKey: true }
+    return navigation.pushNamedRoute('advisorsListBottomNav', { extra: { ...extra, campaignGuidKey: campaignGuid } })
+  }
+  if (topic) {
+    const extra = { advisorListScreenTopicIdKey: topic.id, advisorListScreenTopicTitleKey: topic.title }
+    return navigation.pushNamedRoute('advisorsListBottomNav', { extra })
+  }
+  if (!destination) return
+  if (!isLink(destination)) return navigation.navigateToRoute(destination as 'topics')
+  const location = await services.get(deepLinkRouter).resolveInContentLink(destination)
+  if (location) navigation.goToLocation(location)
+  else openOutside(destination)
+}

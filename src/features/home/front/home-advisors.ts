@@ -1,0 +1,115 @@
+import type { UserAccount } from '#data/models/account.ts'
+import type { AppConfig } from '#data/models/app-config.ts'
+import { AdvisorListings } from '#data/models/listing.ts'
+import { FilterParams, type ListingSort, PriceRange } from '#data/models/listing-filters.ts'
+import type { Discounts, MarketingCampaigns } from '#data/models/remote-content.ts'
+import { type TopicEntry, topicEntries } from '#data/topic-catalogue.ts'
+import type { Campaigns, Listings, StoredFilters } from '#features/advisors/index.ts'
+import { HomeFavorites } from './home-favorites.ts'
+import { HomeRow, type RowServices } from './home-row.ts'
+import type { HomeState } from './home-state.ts'
+
+export interface AdvisorServices extends RowServices {
+  readonly listings: Listings
+  readonly campaigns: Campaigns
+  readonly filters: StoredFilters
+  readonly running: MarketingCampaigns
+  readonly config: Pick<AppConfig, 'homeScreenTopics' | 'filterDefaultPriceRange'>
+}
+
+/** Stands for no topic: the advisors that a campaign makes cheaper. */
+export const discountRowId = -2
+
+/** The rows of advisors on home, and the campaigns that lead to others. */
+export class HomeAdvisors {
+  readonly favorites: HomeFavorites
+  readonly #services: AdvisorServices
+  readonly #onChange: () => void
+  readonly #rows: readonly { readonly topic: TopicEntry; readonly row: HomeRow }[]
+  #filter = new FilterParams()
+  #sortedBy: ListingSort | null = null
+  #discounts: readonly Discounts[] | null = null
+
+  constructor(services: AdvisorServices, onChange: () => void) {
+    this.#services = services
+    this.#onChange = onChange
+    const { listings, config } = services
+    const discounted = new HomeRow(services, {
+      fetch: async (limit) => {
+        const campaignGuid = this.#discounts?.[0]?.campaignGuid
+        if (!campaignGuid) return new AdvisorListings({ listings: [] })
+        return listings.fetchDiscountedListings({ campaignGuid, limit, pageNumber: 1 })
+      },
+      onChange,
+      // Prices of their own leave no room for offers.
+      hasOffers: () => false,
+    })
+    const topics = topicEntries(config.homeScreenTopics).map((topic) => {
+      const search = (limit: number) =>
+        listings.searchListings({ categoryId: topic.id, pageNumber: 1, limit, filter: this.#filter })
+      return { topic, row: new HomeRow(services, { fetch: search, onChange }) }
+    })
+    this.#rows = [{ topic: { id: discountRowId, title: '' }, row: discounted }, ...topics]
+    const others = () => this.#rows.flatMap(({ row }) => row.content.listings ?? [])
+    this.favorites = new HomeFavorites(services, { others, onChange })
+  }
+
+  get content(): Pick<HomeState, 'discounts' | 'favorites' | 'rows' | 'sortedBy'> {
+    const rows = this.#rows.map(({ topic, row }) => {
+      const discounts = (topic.id === discountRowId && this.#discounts?.[0]) || null
+      return { topic: discounts ? { ...topic, title: discounts.shortTitle } : topic, discounts, ...row.content }
+    })
+    return { discounts: this.#discounts, favorites: this.favorites.content, rows, sortedBy: this.#sortedBy }
+  }
+
+  /** Loads all but the favorites, side by side. */
+  async load(customer: UserAccount | null) {
+    await Promise.all([this.#loadDiscounts(), this.#loadTopics(customer)])
+  }
+
+  retry(topicId: number) {
+    return this.#rows.find(({ topic }) => topic.id === topicId)?.row.retry()
+  }
+
+  async #loadDiscounts() {
+    const { running, campaigns } = this.#services
+    const found = await Promise.all(
+      running.marketingCampaignList.map(
+        ({ discounts }) => discounts && campaigns.fetchDiscounts(discounts.campaignGuid),
+      ),
+    )
+    this.#discounts = found.filter((discounts) => discounts !== null)
+    this.#onChange()
+    await this.#rows[0]!.row.load()
+  }
+
+  /** Whoever has never paid sees the advisors who make the start cheaper. */
+  async #loadTopics(customer: UserAccount | null) {
+    const { filters, offers, config } = this.#services
+    const [sortedBy, offer] = await Promise.all([
+      filters.loadDefaultSort().catch(() => null),
+      offers.fetchSpecialOffer(),
+    ])
+    const { type, max } = config.filterDefaultPriceRange
+    const priceRange = customer?.firstBilledMinuteDate ? undefined : new PriceRange({ type, max })
+    this.#filter = new FilterParams({ sortedBy, priceRange, dealsOnly: !!offer })
+    this.#sortedBy = sortedBy
+    await Promise.all(this.#rows.slice(1).map(({ row }) => row.load()))
+  }
+
+  get #all() {
+    return [this.favorites, ...this.#rows.map(({ row }) => row)]
+  }
+
+  pause() {
+    for (const row of this.#all) row.pause()
+  }
+
+  resume() {
+    for (const row of this.#all) row.resume()
+  }
+
+  close() {
+    for (const row of this.#all) row.close()
+  }
+}

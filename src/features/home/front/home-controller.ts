@@ -1,0 +1,225 @@
+import type { Analytics, Reports } from '#core/analytics/index.ts'
+import {
+  type Clock,
+  type Emit,
+  latest,
+  OneShot,
+  type Release,
+  ScreenController,
+  whenIdle,
+} from '#core/controller/index.ts'
+import { type ConnectivityWatcher, orNothing } from '#core/network/index.ts'
+import type { PlatformName } from '#core/platform/index.ts'
+import type { SecuredStore } from '#core/storage/index.ts'
+import type { CustomerBalance } from '#data/customer/customer-balance.ts'
+import type { LoyaltyProgramme } from '#data/customer/loyalty-programme.ts'
+import type { PaymentMethods } from '#data/customer/payment-methods.ts'
+import type { StoredUser } from '#data/customer/stored-user.ts'
+import type { UserAccounts } from '#data/customer/user-accounts.ts'
+import { TierType } from '#data/models/loyalty.ts'
+import { type AdvisorServices, HomeAdvisors } from './home-advisors.ts'
+import { type HomeEvent, type HomeState, LastHome } from './home-state.ts'
+import type { Streaks } from './streaks.ts'
+
+export interface HomeServices extends AdvisorServices {
+  readonly accounts: Pick<UserAccounts, 'fetchCurrentUser'>
+  readonly user: StoredUser
+  readonly store: SecuredStore
+  readonly balance: Pick<CustomerBalance, 'refresh'>
+  readonly loyalty: LoyaltyProgramme
+  readonly streaks: Streaks
+  readonly payment: Pick<PaymentMethods, 'hasPaymentMethods'>
+  readonly analytics: Analytics
+  readonly recording: Pick<Reports, 'allowShortBreakForAnotherApp'>
+  readonly network: Pick<ConnectivityWatcher, 'isOffline'>
+  readonly platform: PlatformName
+  readonly clock: Clock
+}
+
+const refreshInterval = 180_000
+/** In ms. Home appears without what is above the advisors rather than later. */
+const patience = 300
+
+const platformNames = { ios: 'ios', android: 'android', unknown: '' }
+
+/** Home for one customer, or for a visitor. It lives on while other pages are open, and rests meanwhile. */
+export class HomeController extends ScreenController<HomeEvent, HomeState> {
+  readonly #services: HomeServices
+  #isShown = false
+  #stopBeat: Release = () => {}
+
+  constructor(services: HomeServices) {
+    const advisors = new HomeAdvisors(services, () => this.add({ type: 'advisorsChanged' }))
+    super(
+      {
+        isReady: false,
+        isVisitor: true,
+        ...advisors.content,
+        standing: null,
+        hasBalanceFailed: false,
+        sessionFeeEligibility: null,
+        streak: undefined,
+        hasStreakFailed: false,
+        isLookingForFunds: false,
+      },
+      services.clock,
+    )
+    this.#services = services
+    this.lifetime.own(advisors)
+    const { analytics, recording, user, payment } = services
+
+    this.handle({
+      shown: async (_, emit) => {
+        this.#isShown = true
+        recording.allowShortBreakForAnotherApp(false)
+        advisors.resume()
+        this.add({ type: 'load' })
+        if (!this.state.isReady) await this.#begin(emit)
+      },
+      hidden: () => {
+        this.#isShown = false
+        this.#stopBeat()
+        advisors.pause()
+        recording.allowShortBreakForAnotherApp(true)
+      },
+
+      load: async (_, emit) => {
+        if (!this.#isShown) return
+        this.#stopBeat()
+        this.#stopBeat = this.lifetime.after(refreshInterval, () => this.add({ type: 'load' }))
+        if (services.network.isOffline) return
+        const isVisitor = !(await user.getStoredUser())
+        emit.with({ isVisitor })
+        if (!isVisitor) void advisors.favorites.load()
+        analytics.trackEvent('Home Page Viewed')
+        this.add({ type: 'loadRows' })
+        if (isVisitor) return
+        this.add({ type: 'loadStreak' })
+        this.add({ type: 'loadStanding' })
+      },
+
+      loadRows: async () => {
+        const customer = await user.getStoredUser()
+        const loading = advisors.load(customer)
+        if (customer && (await this.#hasPaidMeanwhile())) await advisors.load(await user.getStoredUser())
+        await loading
+      },
+      loadStanding: latest(async (_, emit) => {
+        const balance = orNothing(services.balance.refresh())
+        await Promise.all([balance.then((found) => emit.with({ hasBalanceFailed: !found })), this.#loadStanding(emit)])
+      }),
+      loadStreak: latest(async (_, emit) => {
+        emit.with({ hasStreakFailed: false })
+        const streak = await orNothing(services.streaks.fetchStreak())
+        if (streak === undefined) return emit.with({ hasStreakFailed: this.state.streak === undefined })
+        emit.with({ streak })
+        await this.#remember(emit)
+      }),
+
+      advisorsChanged: (_, emit) => emit.with(advisors.content),
+      retryFavorites: () => void advisors.favorites.retry(),
+      retryRow: ({ topicId }) => void advisors.retry(topicId),
+      toggleFavorite: ({ listingId, isFavorite }) =>
+        void services.favorites.toggleFavoriteListing(listingId, isFavorite),
+
+      addFundsTapped: whenIdle(async (_, emit) => {
+        emit.with({ isLookingForFunds: true })
+        try {
+          const canPay = await payment.hasPaymentMethods()
+          if (canPay) {
+            analytics.trackEvent('Add Funds Home Screen Clicked')
+            analytics.trackEvent('Add Payment Page Viewed', { screen: 'home' })
+            analytics.trackEvent('Add Funds Clicked', { screen: 'home' })
+          } else analytics.trackEvent('Payment Methods Home Screen Clicked')
+          emit.with({ wayToFunds: new OneShot(canPay ? 'addFunds' : 'paymentMethod') })
+        } catch (error) {
+          emit.with({ failure: new OneShot(error) })
+        }
+        emit.with({ isLookingForFunds: false })
+      }),
+
+      rewardsTapped: () => analytics.trackEvent('Vixo Rewards Clicked', { screen: 'home' }),
+      feeLineTapped: ({ segment }) => {
+        if (!segment) return
+        const source = `threshold_waived_fee_${segment === 'vip' ? 'high' : segment}`
+        const properties = platformNames[services.platform]
+        analytics.trackEvent('Announcement Banner Clicked', { source, screen: 'homepage', properties })
+      },
+      slideTapped: ({ campaignName }) => {
+        analytics.trackEvent('Marketing Carousel Card Clicked', { campaign_name: campaignName })
+      },
+      streakLinkTapped: ({ link }) => {
+        analytics.trackEvent('Link Clicked', {
+          screen: 'homepage',
+          source: 'streaks_widget',
+          platform: platformNames[services.platform],
+          link_name: link === 'See Rewards' ? 'see_rewards' : 'connect_now',
+        })
+      },
+      categoryTapped: ({ title }) => {
+        analytics.trackEvent('Home Screen Category Clicked', { category: title })
+        analytics.trackEvent('Half Card Clicked')
+      },
+      exploreCategoriesTapped: () => analytics.trackEvent('Home Page - Explore Categories CTA Clicked'),
+      bestMatchTapped: () => analytics.trackEvent('Best Match - Entry Clicked', { screen: 'home' }),
+      rowScrolled: ({ source }) => analytics.trackEvent('Carousel Scrolled', { source }),
+    })
+  }
+
+  /** Begins with the places that home had last time. */
+  async #begin(emit: Emit<HomeState>) {
+    const { user, store, offers, clock } = this.#services
+    const customer = await user.getStoredUser()
+    if (!customer) return emit.with({ isReady: true, isVisitor: true, streak: null })
+    emit.with({ isVisitor: false })
+    const [last] = await Promise.all([store.read('last_home', LastHome).catch(() => null), offers.last.recall()])
+    if (last?.customerId !== customer.id) {
+      clock.after(patience, () => this.isClosed || emit.with({ isReady: true }))
+      return
+    }
+    const { streak = last.streak } = this.state
+    emit.with({ isReady: true, streak, sessionFeeEligibility: last.isInRewards ? offers.last.sessionFee : null })
+  }
+
+  async #remember(emit: Emit<HomeState>) {
+    const { standing, streak } = this.state
+    if (!standing || streak === undefined) return
+    emit.with({ isReady: true })
+    const customerId = await this.#services.user.getStoredUserId()
+    if (this.isClosed) return
+    const last = new LastHome({ customerId, isInRewards: standing !== 'none', streak })
+    await this.#services.store.put('last_home', last).catch(() => {})
+  }
+
+  /** Where the loyalty service can't be asked, what was known still counts. */
+  async #loadStanding(emit: Emit<HomeState>) {
+    const { loyalty, offers } = this.#services
+    const isEnabled = await orNothing(loyalty.isLoyaltyEnabled())
+    if (isEnabled === false) emit.with({ standing: 'none', sessionFeeEligibility: null })
+    else if (isEnabled) {
+      const fee = offers.fetchSessionFeeEligibility()
+      const member = await orNothing(loyalty.fetchLoyaltyMember())
+      const tier = member?.tiers.current
+      const points = member?.points?.available
+      if (tier && points !== undefined) emit.with({ standing: { tier: TierType.of(tier.type).key, points } })
+      else if (member) emit.with({ standing: 'none' })
+      emit.with({ sessionFeeEligibility: await fee })
+    }
+    if (!this.state.standing) return emit.with({ standing: 'none' })
+    await this.#remember(emit)
+  }
+
+  /** Asks the marketplace since when the customer has paid. The first payment shows them other advisors. */
+  async #hasPaidMeanwhile(): Promise<boolean> {
+    const { accounts, user } = this.#services
+    const account = await orNothing(accounts.fetchCurrentUser())
+    if (!account) return false
+    const { id, firstBilledMinuteDate, isApplePayEnabled } = account
+    let hasChanged = false
+    await user.change(id, (stored) => {
+      hasChanged = !stored.firstBilledMinuteDate !== !firstBilledMinuteDate
+      return stored.with({ firstBilledMinuteDate, isApplePayEnabled })
+    })
+    return hasChanged
+  }
+}

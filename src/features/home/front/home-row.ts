@@ -1,0 +1,88 @@
+import { ApiError } from '#core/network/index.ts'
+import type { Offers } from '#data/customer/offers.ts'
+import type { AdvisorListings, Listing } from '#data/models/listing.ts'
+import { AdvisorRows, type AvailabilityChannelManager, type Favorites } from '#features/advisors/index.ts'
+
+export interface RowServices {
+  readonly favorites: Favorites
+  readonly offers: Offers
+  readonly channels: AvailabilityChannelManager
+}
+
+/** What a row shows. */
+export interface AdvisorsInRow {
+  /** Null until they are known. */
+  readonly listings: readonly Listing[] | null
+  /** They couldn't be loaded. Those that were there before would still be shown. */
+  readonly hasFailed: boolean
+  /** An offer that counts with many advisors. */
+  readonly offerTitle: string
+}
+
+interface Source {
+  fetch(limit: number): Promise<AdvisorListings>
+  onChange(): void
+  hasOffers?(): boolean
+}
+
+/** As many advisors stand in a row. */
+export const rowLength = 5
+
+/** Some advisors side by side. They stay until newer ones have come. */
+export class HomeRow {
+  readonly #rows: AdvisorRows
+  readonly #onChange: () => void
+  #isKnown = false
+  #hasFailed = false
+
+  constructor(services: RowServices, { fetch, onChange, hasOffers }: Source) {
+    this.#onChange = onChange
+    this.#rows = new AdvisorRows(services, {
+      fetchPage: (_, limit) => fetch(limit),
+      onChange,
+      onMissed: () => void this.load(),
+      hasOffers,
+      pageSize: rowLength,
+    })
+  }
+
+  get content(): AdvisorsInRow {
+    const { listings, offerTitle } = this.#rows
+    return { listings: this.#isKnown ? listings : null, hasFailed: this.#hasFailed, offerTitle }
+  }
+
+  /** Answers whether there are newer advisors: a load fails, or gives way to a newer one. */
+  async load(): Promise<boolean> {
+    try {
+      if (!(await this.#rows.reload())) return false
+      this.#isKnown = true
+      this.#hasFailed = false
+      return true
+    } catch (error) {
+      this.#hasFailed = !this.#isKnown
+      if (!(error instanceof ApiError)) throw error
+      return false
+    } finally {
+      this.#onChange()
+    }
+  }
+
+  /** Customers see that somebody is at it. */
+  retry() {
+    this.#hasFailed = false
+    this.#onChange()
+    return this.load()
+  }
+
+  pause() {
+    this.#rows.pause()
+  }
+
+  resume() {
+    this.#rows.resume()
+  }
+
+  close() {
+    this.#rows.close()
+  }
+}

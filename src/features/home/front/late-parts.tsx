@@ -1,0 +1,71 @@
+import notifications from '@material-symbols/svg-400/rounded/notifications.svg?raw'
+import { useEffect } from 'react'
+import { useScreenState } from '#core/controller/index.ts'
+import { services } from '#core/locator/service-locator.ts'
+import { useNavigation, usePage } from '#core/navigation/index.ts'
+import { marketingCampaigns } from '#data/configuration.ts'
+import { useAfterFirstPaint } from '#ui/after-first-paint.ts'
+import { IconButton } from '#ui/controls/icon-button.tsx'
+import { ShimmerLoading } from '#ui/motion/shimmer-loading.tsx'
+import style from './late-parts.module.css'
+import { useHome } from './use-home.ts'
+
+const loadCampaigns = () => import('./campaigns.tsx')
+const loadStreak = () => import('./streak.tsx')
+const loadMessages = () => import('#features/messages/index.ts')
+
+/** The way to the notifications. It is there at once, and soon tells of unread ones. */
+export function Bell() {
+  const navigation = useNavigation()
+  const page = usePage()
+  const messages = useAfterFirstPaint(loadMessages)
+  const isVisitor = useScreenState(useHome(), ({ isVisitor }) => isVisitor)
+
+  useEffect(() => {
+    // Customers are asked for push messages once ever, so only where the question opens at once.
+    const ask = async () => {
+      if (!messages || navigation.top !== page) return
+      if (await messages.shouldPromptForPush().catch(() => false)) void navigation.pushNamedRoute('pushNotifications')
+    }
+    void ask()
+  }, [messages, navigation, page])
+
+  if (messages) return <messages.NotificationBell />
+  const open = () => {
+    if (isVisitor) navigation.navigateToRoute('account')
+    else void navigation.pushNamedRoute('notificationsAndOffers')
+  }
+  return <IconButton icon={notifications} size={30} label="Notifications" onClick={open} />
+}
+
+/** The running campaigns. Their code comes after the first paint, and finds its place kept. */
+export function Campaigns() {
+  const parts = useAfterFirstPaint(loadCampaigns)
+  const isKnown = useScreenState(useHome(), ({ discounts }) => discounts !== null)
+  if (services.get(marketingCampaigns).marketingCampaignList.length === 0) return null
+  return (
+    <div className={style.campaigns}>
+      {parts && isKnown ? <parts.CampaignCarousel /> : <div className={style.placeholder} />}
+    </div>
+  )
+}
+
+/** The same for the customer's streak, where one is counted. */
+export function Streak() {
+  const parts = useAfterFirstPaint(loadStreak)
+  const home = useHome()
+  const streak = useScreenState(home, ({ streak }) => streak)
+  const hasFailed = useScreenState(home, ({ hasStreakFailed }) => hasStreakFailed)
+  if (streak === null) return null
+  return (
+    <section className={style.streak} aria-label="Daily streak">
+      {parts && (streak || hasFailed) ? (
+        <parts.StreakCard streak={streak} />
+      ) : (
+        <ShimmerLoading isLoading>
+          <div className={style.placeholder} />
+        </ShimmerLoading>
+      )}
+    </section>
+  )
+}

@@ -1,0 +1,41 @@
+import { Token } from '#core/locator/service-locator.ts'
+import type { StoredUser } from '#data/customer/stored-user.ts'
+import type { HomeController } from './home-controller.ts'
+
+/**
+ * Home's controller outlives its page, so that the customer finds home as it was left. Another customer, or a visitor,
+ * gets another one: nothing that was asked for before reaches them.
+ */
+export class SharedHome {
+  readonly #make: () => HomeController
+  readonly #listeners = new Set<() => void>()
+  #controller: HomeController | undefined
+  #customerId: number | undefined
+  /** Where home and its rows stood, by their names. */
+  places = new Map<string, number>()
+
+  constructor(user: StoredUser, make: () => HomeController) {
+    this.#make = make
+    this.#customerId = user.state?.id
+    user.listen((customer) => {
+      if (customer?.id === this.#customerId) return
+      this.#customerId = customer?.id
+      this.#controller?.close()
+      this.#controller = undefined
+      this.places = new Map()
+      for (const listener of [...this.#listeners]) listener()
+    })
+  }
+
+  readonly current = (): HomeController => {
+    this.#controller ??= this.#make()
+    return this.#controller
+  }
+
+  readonly listen = (listener: () => void) => {
+    this.#listeners.add(listener)
+    return () => void this.#listeners.delete(listener)
+  }
+}
+
+export const sharedHome = new Token<SharedHome>('SharedHome')
