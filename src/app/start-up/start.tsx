@@ -83,11 +83,10 @@ export async function start(root: Root) {
   await traffic.calm()
   // Whoever goes back finds these pages ready.
   for (const { route } of navigation.pages) loadScreen(route).catch(() => {})
-  reportWhoIsHere().catch(reportAppError)
-  showUnreadOnIcon().catch(reportAppError)
+  reportWhoIsHere().then(showUnreadOnIcon).catch(reportAppError)
 }
 
-/** From now on the number on the app's icon follows what the customer hasn't read. */
+/** From now on the number on the app's icon follows what the customer hasn't read. Comes once there is a network. */
 async function showUnreadOnIcon() {
   const { appBadge, registerMessageServices } = await import('#features/messages/index.ts')
   services.load(registerMessageServices)
