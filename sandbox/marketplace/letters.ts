@@ -104,7 +104,7 @@ export const particularLetters: readonly Write[] = [
   }),
   (advisor, reader) => ({
     subject:
-      'I know this is a long subject, but you asked me to tell you everything at once & in one line, so this is everything, really',
+      'I know this is a long subject, but you asked me to tell you everything at once & in one line, this is everything, really',
     body: letter(reader, advisor, 'there is nothing more to say.'),
   }),
   (advisor, reader) => ({ subject: 'A mail that wants too much', body: letter(reader, advisor, hostileMarkup) }),
