@@ -10,6 +10,7 @@ import { Advisor, type AdvisorListings, type Data, type Listing, ListingOffer } 
 import { SessionFeeEligibility } from '#data/models/loyalty.ts'
 import {
   Offer,
+  OfferQualificationResponse,
   type PrequalifiedOffer,
   PrequalifiedOfferResponse,
   type SpecialOffer,
@@ -157,6 +158,14 @@ export class Offers {
       if (error instanceof BadRequestError) return false
       throw error
     }
+  }
+
+  /** Whether the customer could still get it. */
+  async isQualifiedFor(offerId: number): Promise<boolean> {
+    const id = await this.#user.getStoredUserId()
+    const address = path`users/${id}/offer-qualification/${offerId}`
+    const { qualificationResult } = await this.#api.get(address, OfferQualificationResponse)
+    return qualificationResult !== 'NotQualified'
   }
 
   /** The customer has got what it gives: from now on no banner asks for it, also where the network is gone. */

@@ -3,6 +3,7 @@ import type { ServiceLocator } from '#core/locator/service-locator.ts'
 import { appLogger } from '#core/logger/app-logger.ts'
 import { apiClient } from '#core/network/index.ts'
 import { phone, phonePayments } from '#core/platform/index.ts'
+import { securedStore } from '#core/storage/index.ts'
 import { clock } from '#core/timing/index.ts'
 import { appConfig, serviceSettings } from '#data/configuration.ts'
 import { accountAttentionController } from '#data/customer/account-attention-controller.ts'
@@ -20,6 +21,7 @@ import { CardController, cardController } from './cards/card-controller.ts'
 import { CardScanner, cardScanner } from './cards/card-scanner.ts'
 import { Cards, cards } from './cards/cards.ts'
 import { AccountChecks, accountChecks } from './charging/account-checks.ts'
+import { AttachedOffers } from './charging/attached-offers.ts'
 import { Cashier, cashier, type PaymentQuestions } from './charging/cashier.ts'
 import { DeviceRisk, deviceRisk } from './charging/device-risk.ts'
 import { Funds, funds } from './charging/funds.ts'
@@ -150,7 +152,7 @@ export function registerPayments(services: ServiceLocator) {
       user: services.get(storedUser),
       checks: services.get(accountChecks),
       balance: services.get(customerBalance),
-      offers: services.get(offers),
+      offers: new AttachedOffers(services.get(offers), services.get(securedStore)),
       risk: services.get(deviceRisk),
       checksDevice: services.get(appConfig).checkoutConfig.isEnabled,
       wallet: services.get(walletPayments),

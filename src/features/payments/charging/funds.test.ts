@@ -82,10 +82,18 @@ test('an account that needs a check learns of it with the refusal', async () => 
   expect(await charge({}, '123')).toBe('paid')
 })
 
-test('an offer is redeemed with the payment that it asks for, also after a refused card', async () => {
+test.each([
+  ['a refused card', call, 400],
+  ['a lost answer', 'POST /api/users/*/associated-offers/*', 'lost'],
+] as const)('an offer is redeemed with the payment that it asks for, also after %s', async (_, disturbed, answer) => {
   const offer = offerBannerFromOffer((await market.services.get(offers).fetchRedeemableSpecialOffer())!)
-  market.control.disturb(call, { answer: 400, times: 1 })
-  expect(await charge({ offer })).toBe('refused')
+  market.control.disturb(disturbed, { answer, times: 1 })
+  expect(
+    await after(
+      60_000,
+      charge({ offer }).catch(() => 'refused'),
+    ),
+  ).toBe('refused')
   expect(await charge({ offer })).toBe('paid')
   expect(balance()).toBe(54.5)
   expect(await charge({ offer })).toBe('notQualified')

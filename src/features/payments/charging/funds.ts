@@ -4,10 +4,10 @@ import { type ApiClient, ApiError, NoConnectionError, path } from '#core/network
 import type { PlatformName } from '#core/platform/index.ts'
 import { within } from '#core/timing/index.ts'
 import type { CustomerBalance } from '#data/customer/customer-balance.ts'
-import type { Offers } from '#data/customer/offers.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import { AddFundsRequest, AdditionalFundsInfo, Balance } from '#data/models/funds.ts'
 import type { AccountChecks } from './account-checks.ts'
+import type { AttachedOffers } from './attached-offers.ts'
 import type { DeviceRisk } from './device-risk.ts'
 import { isWallet, type Payment } from './payment.ts'
 import type { WalletPayments } from './wallet-payments.ts'
@@ -39,7 +39,7 @@ interface Services {
   readonly user: Pick<StoredUser, 'getStoredUserId' | 'onCustomerGone'>
   readonly checks: Pick<AccountChecks, 'refresh' | 'rememberPayment'>
   readonly balance: Pick<CustomerBalance, 'refresh' | 'set'>
-  readonly offers: Pick<Offers, 'attachOffer'>
+  readonly offers: AttachedOffers
   readonly risk: Pick<DeviceRisk, 'sessionId'>
   readonly wallet: WalletPayments
   /** Whether the card processor wants to know the device. */
@@ -56,8 +56,6 @@ const patience = 10_000
 export class Funds implements Stateful<boolean> {
   readonly #services: Services
   readonly #listeners = new Set<(isCharging: boolean) => void>()
-  /** Offers that wait for a payment. The marketplace refuses to be asked for one again. */
-  readonly #attached = new Set<number>()
   #isCharging = false
   /** Until it is known what has become of it. */
   #open?: Charge
@@ -66,7 +64,6 @@ export class Funds implements Stateful<boolean> {
   constructor(services: Services) {
     this.#services = services
     services.user.onCustomerGone(() => {
-      this.#attached.clear()
       this.#open = undefined
       this.#receipt = { balance: null, wasInDoubt: false }
     })
@@ -111,10 +108,10 @@ export class Funds implements Stateful<boolean> {
   }
 
   async #charge(payment: Payment, securityCode?: string): Promise<ChargeOutcome> {
-    const { user, checks, risk, checksDevice, clock } = this.#services
+    const { user, offers, checks, risk, checksDevice, clock } = this.#services
     const userId = await user.getStoredUserId()
     const { method, amount, offer } = payment
-    if (offer && !(await this.#attach(offer.offer.id))) return 'notQualified'
+    if (offer && !(await offers.attach(offer.offer.id))) return 'notQualified'
     const [before, deviceSession] = await Promise.all([
       this.#look(),
       checksDevice && !isWallet(method) ? risk.sessionId() : null,
@@ -129,13 +126,6 @@ export class Funds implements Stateful<boolean> {
     // The reason may be a check that the marketplace asks for only now.
     if (outcome === 'refused') await within(patience, checks.refresh(userId), clock)
     return outcome
-  }
-
-  async #attach(offerId: number) {
-    if (this.#attached.has(offerId)) return true
-    const isAttached = await this.#services.offers.attachOffer(offerId)
-    if (isAttached) this.#attached.add(offerId)
-    return isAttached
   }
 
   #chargeAccount(id: number, payment: Payment, cvvCode?: string, checkoutComDeviceId?: string | null) {
@@ -207,7 +197,7 @@ export class Funds implements Stateful<boolean> {
   }
 
   async #arrived(charge: Charge, found: Balance | null, wasInDoubt: boolean): Promise<'paid'> {
-    const { balance, checks } = this.#services
+    const { balance, checks, offers } = this.#services
     // It is known already, or somebody else has signed in meanwhile.
     if (this.#open !== charge) return 'paid'
     this.#open = undefined
@@ -216,7 +206,7 @@ export class Funds implements Stateful<boolean> {
     // Nobody waits for it: that the money has come is known.
     else balance.refresh().catch(() => {})
     const { userId, payment } = charge
-    if (payment.offer) this.#attached.delete(payment.offer.offer.id)
+    if (payment.offer) await offers.forget(payment.offer.offer.id)
     await checks.rememberPayment(userId)
     return 'paid'
   }

@@ -4,7 +4,7 @@ import { type ApiClient, ApiError, path } from '#core/network/index.ts'
 import type { Offers } from '#data/customer/offers.ts'
 import type { PaymentMethods } from '#data/customer/payment-methods.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
-import { type OfferBanner, OfferQualificationResponse } from '#data/models/offers.ts'
+import type { OfferBanner } from '#data/models/offers.ts'
 import { type PaymentMethod, PaymentMethodDTO, PrimaryCardRequest } from '#data/models/payment-methods.ts'
 import { offerBannerFromOffer } from '#data/offer-banner.ts'
 
@@ -12,7 +12,7 @@ interface Services {
   readonly api: ApiClient
   readonly user: Pick<StoredUser, 'getStoredUserId'>
   readonly methods: Pick<PaymentMethods, 'fetchPaymentMethods'>
-  readonly offers: Pick<Offers, 'fetchRedeemableSpecialOffer'>
+  readonly offers: Pick<Offers, 'fetchRedeemableSpecialOffer' | 'isQualifiedFor'>
   readonly conversions: Conversions
   /** Hears when there is one more, or one less. */
   readonly changed: () => void
@@ -71,11 +71,8 @@ export class MethodChanges {
     const { api, user, offers } = this.services
     try {
       const offer = await offers.fetchRedeemableSpecialOffer()
-      if (!offer) return null
+      if (!offer || (await offers.isQualifiedFor(offer.id))) return null
       const userId = await user.getStoredUserId()
-      const address = path`users/${userId}/offer-qualification/${offer.id}`
-      const { qualificationResult } = await api.get(address, OfferQualificationResponse)
-      if (qualificationResult !== 'NotQualified') return null
       await api.delete(path`users/${userId}/offers/${offer.id}`).catch(() => {})
       return offerBannerFromOffer(offer)
     } catch {
