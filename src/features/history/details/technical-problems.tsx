@@ -5,6 +5,7 @@ import { useReactions, useScreenState } from '#core/controller/index.ts'
 import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
 import type { Transaction } from '#data/models/transactions.ts'
 import { Icon } from '#ui/controls/icon.tsx'
+import { ProgressRing } from '#ui/controls/progress-ring.tsx'
 import { showFailure } from '#ui/dialogs/index.ts'
 import style from './technical-problems.module.css'
 import { technicalRatingController } from './technical-rating-controller.ts'
@@ -49,7 +50,7 @@ export function TechnicalProblems({ transaction }: { transaction: Transaction })
             onClick={() => isOpen && give()}
           >
             <span className={style.circle}>
-              <Icon svg={rating === value ? check : icon} />
+              {isSending && value === 5 ? <ProgressRing size={24} /> : <Icon svg={rating === value ? check : icon} />}
             </span>
             {label}
           </button>
