@@ -11,8 +11,8 @@ import type { Phones } from '#data/customer/phones.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { UserAccounts } from '#data/customer/user-accounts.ts'
 import type { UserAccount } from '#data/models/account.ts'
+import type { PhoneNumber } from '#data/models/phones-and-countries.ts'
 import type { InboxRepository } from '#features/messages/index.ts'
-import { displayPhone } from '#ui/fields/phone-numbers.ts'
 import type { LogOut } from '../session/log-out.ts'
 
 /** Who the customer is, as the page begins with it. */
@@ -72,7 +72,19 @@ export type AccountPageEvent =
   | { type: 'logOutConfirmed' }
   | { type: 'customerChanged'; customer: UserAccount }
 
+/** What the page showed last: the next one begins with it. */
+export class AccountPageMemory {
+  seen?: Pick<AccountPageState, 'header' | 'hasRewards'>
+
+  constructor(user: StoredUser) {
+    user.onCustomerGone(() => {
+      this.seen = undefined
+    })
+  }
+}
+
 interface Services {
+  readonly memory: AccountPageMemory
   readonly user: StoredUser
   readonly accounts: Pick<UserAccounts, 'refreshCurrentUser'>
   readonly phones: Pick<Phones, 'fetchPrimaryPhone'>
@@ -95,16 +107,19 @@ const farewell = 500
 /** Begins all that is the customer's own, and lets them leave. */
 export class AccountPageController extends ScreenController<AccountPageEvent, AccountPageState> {
   constructor(services: Services, logOutEnded: LogOutEnded) {
-    super({ header: null, hasRewards: false, isLoading: true, hasBalanceFailed: false }, services.clock)
-    const { user, accounts, phones, balance, loyalty, payment, inbox, logOut, analytics, clock } = services
+    const { seen } = services.memory
+    super({ header: null, hasRewards: false, ...seen, isLoading: !seen, hasBalanceFailed: false }, services.clock)
+    const { memory, user, accounts, phones, balance, loyalty, payment, inbox, logOut, analytics, clock } = services
     const withHeader = (changes: Partial<AccountHeaderRecord>) => ({ header: this.state.header?.with(changes) ?? null })
 
     this.handle({
       opened: async (_, emit) => {
         analytics.trackEvent('Account Page Viewed')
         const loaded = this.handled({ type: 'load' })
-        await within(patience, loaded, clock)
-        emit.with({ isLoading: false })
+        if (!seen) {
+          await within(patience, loaded, clock)
+          emit.with({ isLoading: false })
+        }
         await loaded
         emit.with({ settled: signal() })
       },
@@ -120,10 +135,8 @@ export class AccountPageController extends ScreenController<AccountPageEvent, Ac
             emit.with(withHeader({ pin: account.pin }))
             await user.change(customer.id, () => account)
           }),
-          orNothing(phones.fetchPrimaryPhone()).then((phone) => {
-            if (phone === undefined) return
-            const { number, countryCode } = phone ?? {}
-            emit.with(withHeader({ phone: number ? displayPhone(number, countryCode ?? '1') : null }))
+          orNothing(phones.fetchPrimaryPhone()).then(async (phone) => {
+            if (phone !== undefined) emit.with(withHeader({ phone: phone && (await written(phone)) }))
           }),
           within(patience, orNothing(loyalty.isLoyaltyEnabled()), clock).then((hasRewards = this.state.hasRewards) => {
             emit.with({ hasRewards })
@@ -131,6 +144,8 @@ export class AccountPageController extends ScreenController<AccountPageEvent, Ac
           orNothing(balance.refresh()).then((found) => emit.with({ hasBalanceFailed: found?.monetary == null })),
           inbox.refresh(),
         ])
+        const isStillTheirs = (await user.getStoredUser())?.id === customer.id
+        if (isStillTheirs) memory.seen = { header: this.state.header, hasRewards: this.state.hasRewards }
       }),
       customerChanged: ({ customer }, emit) => emit.with({ header: headerOf(customer, this.state.header) }),
 
@@ -170,6 +185,17 @@ export class AccountPageController extends ScreenController<AccountPageEvent, Ac
   }
 }
 
+/** How countries write their numbers is too much to wait for with the page, or to do without the number for. */
+async function written({ number, countryCode }: PhoneNumber) {
+  if (!number) return null
+  const dialCode = countryCode ?? '1'
+  try {
+    return (await import('#ui/fields/phone-numbers.ts')).displayPhone(number, dialCode)
+  } catch {
+    return `+${dialCode} ${number}`
+  }
+}
+
 /** The phone and the PIN aren't kept on the device: they stay as they are until the marketplace tells them anew. */
 function headerOf(customer: UserAccount, before: AccountHeaderRecord | null) {
   const { firstName, lastName, username, name, email, birthDate, isSocialLogin } = customer
@@ -184,4 +210,5 @@ function headerOf(customer: UserAccount, before: AccountHeaderRecord | null) {
   })
 }
 
+export const accountPageMemory = new Token<AccountPageMemory>('AccountPageMemory')
 export const accountPageController = new Token<AccountPageController, [ended: LogOutEnded]>('AccountPageController')

@@ -33,7 +33,6 @@ beforeEach(() => {
 })
 
 test('the header tells who the customer is, and follows what they change', async () => {
-  market.control.calm()
   const controller = await open()
   await settled(controller)
   const { header, ...rest } = controller.state
@@ -43,6 +42,11 @@ test('the header tells who the customer is, and follows what they change', async
   const user = market.services.get(storedUser)
   await user.change(await user.getStoredUserId(), (account) => account.with({ firstName: '', lastName: 'Lee' }))
   await expect.poll(() => controller.state.header).toMatchObject({ name: 'Lee', phone: '+1 202-555-0101' })
+
+  const again = { header: { phone: '+1 202-555-0101' }, hasRewards: true, isLoading: false }
+  expect(market.services.get(accountPageController, ended).state).toMatchObject(again)
+  await user.clearLocalUserData()
+  expect(market.services.get(accountPageController, ended).state).toMatchObject({ header: null, isLoading: true })
 })
 
 test.each([

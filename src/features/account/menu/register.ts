@@ -10,14 +10,21 @@ import { storedUser } from '#data/customer/stored-user.ts'
 import { userAccounts } from '#data/customer/user-accounts.ts'
 import { inbox, registerMessageServices } from '#features/messages/index.ts'
 import { logOut } from '../session/log-out.ts'
-import { AccountPageController, accountPageController } from './account-page-controller.ts'
+import {
+  AccountPageController,
+  AccountPageMemory,
+  accountPageController,
+  accountPageMemory,
+} from './account-page-controller.ts'
 
 export function registerAccountPage(services: ServiceLocator) {
   services.load(registerMessageServices)
   services.load(registerPhones)
+  services.lazySingleton(accountPageMemory, () => new AccountPageMemory(services.get(storedUser)))
   services.factory(accountPageController, (ended) => {
     return new AccountPageController(
       {
+        memory: services.get(accountPageMemory),
         user: services.get(storedUser),
         accounts: services.get(userAccounts),
         phones: services.get(phones),

@@ -1,13 +1,13 @@
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
 import { accountAttentionController } from '#data/customer/account-attention-controller.ts'
 import { phones } from '#data/customer/phones.ts'
-import { registerCustomerServices } from '#data/customer/register.ts'
+import { registerPhones } from '#data/customer/register-phones.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { userAccounts } from '#data/customer/user-accounts.ts'
 import { UpdateAccountController, updateAccountController } from './update-account-controller.ts'
 
 export function registerPersonalInfo(services: ServiceLocator) {
-  services.load(registerCustomerServices)
+  services.load(registerPhones)
   services.factory(updateAccountController, () => {
     return new UpdateAccountController({
       user: services.get(storedUser),

@@ -2,7 +2,7 @@ import { analytics } from '#core/analytics/index.ts'
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
 import { accountAttentionController } from '#data/customer/account-attention-controller.ts'
 import { phones } from '#data/customer/phones.ts'
-import { registerCustomerServices } from '#data/customer/register.ts'
+import { registerPhones } from '#data/customer/register-phones.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import {
   SmsNotificationSettingsController,
@@ -10,7 +10,7 @@ import {
 } from './sms-notification-settings-controller.ts'
 
 export function registerSmsSettings(services: ServiceLocator) {
-  services.load(registerCustomerServices)
+  services.load(registerPhones)
   services.factory(smsNotificationSettingsController, () => {
     return new SmsNotificationSettingsController({
       user: services.get(storedUser),
