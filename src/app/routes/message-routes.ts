@@ -5,7 +5,6 @@ import type { Mail } from '#data/models/mail.ts'
 import type { Transaction } from '#data/models/transactions.ts'
 import type { OfferDetailsArgs } from '#data/offer-details-args.ts'
 import { forCustomers } from './for-customers.tsx'
-import { unbuilt } from './unbuilt.ts'
 
 /** Mail and notifications, offers and rewards, feedback, and what was paid. */
 export const messageRoutes = {
@@ -38,15 +37,31 @@ export const messageRoutes = {
     load: () => import('#features/messages/push/push-permission-screen.tsx'),
   },
 
-  myOffers: { path: '/myOffers', still: true, extra: optional<{ hasBackArrowKey: boolean }>(), load: unbuilt },
+  myOffers: {
+    path: '/myOffers',
+    still: true,
+    extra: optional<{ hasBackArrowKey: boolean }>(),
+    load: forCustomers(() => import('#features/rewards/my-offers/my-offers-screen.tsx')),
+  },
   offerDetails: {
     path: '/offerDetails',
     extra: needed<OfferDetailsArgs>(),
     load: () => import('#features/rewards/offer/offer-details-screen.tsx'),
   },
-  freeMinutes: { path: '/freeMinutes', load: forCustomers(unbuilt) },
-  freeMinutesTips: { path: '/freeMinutesTips', extra: needed<object>(), load: unbuilt },
-  rewards: { path: '/rewards', homeAfterLink: true, load: forCustomers(unbuilt) },
+  freeMinutes: {
+    path: '/freeMinutes',
+    load: forCustomers(() => import('#features/rewards/free-minutes/free-minutes-screen.tsx')),
+  },
+  freeMinutesTips: {
+    path: '/freeMinutesTips',
+    extra: needed<{ title: string; url: string }>(),
+    load: () => import('#features/rewards/free-minutes/free-minutes-tips-screen.tsx'),
+  },
+  rewards: {
+    path: '/rewards',
+    homeAfterLink: true,
+    load: forCustomers(() => import('#features/rewards/points/rewards-screen.tsx')),
+  },
 
   feedbackCenter: {
     path: '/feedbackCenter',

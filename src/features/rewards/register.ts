@@ -1,17 +1,27 @@
+import { analytics } from '#core/analytics/index.ts'
+import { quietly } from '#core/analytics/quietly.ts'
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
 import { apiClient } from '#core/network/index.ts'
+import { pushService } from '#core/push/push-service.ts'
 import { clock } from '#core/timing/index.ts'
 import { customerBalance } from '#data/customer/customer-balance.ts'
+import { loyalty } from '#data/customer/loyalty-programme.ts'
 import { offers } from '#data/customer/offers.ts'
 import { paymentMethods } from '#data/customer/payment-methods.ts'
 import { registerCustomerServices } from '#data/customer/register.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
+import { availabilityChannelManager, listings, registerAdvisorsServices } from '#features/advisors/index.ts'
+import { FreeMinutesController, freeMinutesController } from './free-minutes/free-minutes-controller.ts'
+import { MyOffersController, myOffersController } from './my-offers/my-offers-controller.ts'
 import { OfferRedemptionController, offerRedemptionController } from './offer/offer-redemption-controller.ts'
+import { RewardsController, rewardsController } from './points/rewards-controller.ts'
+import { RewardsRepository } from './points/rewards-repository.ts'
 import { UserOffers, userOffers } from './user-offers.ts'
 
 /** The customer’s offers, free minutes and points. */
 export function registerRewards(services: ServiceLocator) {
   services.load(registerCustomerServices)
+  services.load(registerAdvisorsServices)
   services.lazySingleton(userOffers, () => new UserOffers(services.get(apiClient), services.get(storedUser)))
   services.factory(offerRedemptionController, (offer, subState) => {
     const parts = {
@@ -22,5 +32,33 @@ export function registerRewards(services: ServiceLocator) {
       clock: services.get(clock),
     }
     return new OfferRedemptionController(parts, offer, subState)
+  })
+  services.factory(myOffersController, () => {
+    return new MyOffersController({
+      analytics: services.get(analytics),
+      userOffers: services.get(userOffers),
+      offers: services.get(offers),
+      channels: services.get(availabilityChannelManager),
+      clock: services.get(clock),
+    })
+  })
+  services.factory(freeMinutesController, () => {
+    return new FreeMinutesController({
+      offers: services.get(offers),
+      balance: services.get(customerBalance),
+      listings: services.get(listings),
+    })
+  })
+  services.factory(rewardsController, () => {
+    const programme = services.get(loyalty)
+    const reportPush = async () => {
+      if ((await services.get(pushService).authorizationStatus()) === 'authorized') await programme.reportPushEnabled()
+    }
+    return new RewardsController({
+      loyalty: programme,
+      rewards: new RewardsRepository(services.get(apiClient), services.get(storedUser)),
+      analytics: services.get(analytics),
+      reportPush: () => void quietly('reportPushEnabled', reportPush),
+    })
   })
 }

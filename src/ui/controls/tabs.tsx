@@ -9,6 +9,8 @@ interface Props {
   /** The chosen tab, from 0. */
   selected: number
   onSelect(tab: number): void
+  /** A tap on the chosen tab selects it once more. */
+  selectsAgain?: boolean
   /** Taps do nothing for now. */
   isDisabled?: boolean
   /** All tabs show the same content, which changes by itself, instead of each its own, which slides in. */
@@ -20,11 +22,27 @@ interface Props {
 }
 
 /** Tabs with what they show below them. A new tab's content comes from the side where its tab lies. */
-export const Tabs = ({ label, tabs, selected, onSelect, isDisabled, isStill, keepsContent, children }: Props) => (
+export const Tabs = ({
+  label,
+  tabs,
+  selected,
+  onSelect,
+  selectsAgain,
+  isDisabled,
+  isStill,
+  keepsContent,
+  children,
+}: Props) => (
   <Base.Root className={style.root} value={selected} onValueChange={(tab: number) => onSelect(tab)}>
     <Base.List className={style.list} aria-label={label} activateOnFocus={false}>
       {tabs.map((name, tab) => (
-        <Base.Tab key={name} value={tab} className={style.tab} disabled={isDisabled}>
+        <Base.Tab
+          key={name}
+          value={tab}
+          className={style.tab}
+          disabled={isDisabled}
+          onClick={() => selectsAgain && tab === selected && onSelect(tab)}
+        >
           {name}
         </Base.Tab>
       ))}

@@ -5,6 +5,8 @@ import awaken from '@material-symbols/svg-400/rounded/wb_twilight-fill.svg?raw'
 import type { LoyaltyTierKey } from '#data/models/loyalty.ts'
 
 interface TierLook {
+  /** Its name for customers. */
+  readonly label: string | null
   /** An SVG file's text, see `Icon`. */
   readonly icon: string | null
   /** A colour of the theme. */
@@ -14,12 +16,15 @@ interface TierLook {
 }
 
 const looks = new Map<LoyaltyTierKey, TierLook>([
-  ['discover', { icon: discover, color: 'var(--tier-discover)', tint: 'var(--tier-discover-tint)' }],
-  ['awaken', { icon: awaken, color: 'var(--tier-awaken)', tint: 'var(--tier-awaken-tint)' }],
-  ['clarity', { icon: clarity, color: 'var(--tier-clarity)', tint: 'var(--tier-clarity-tint)' }],
-  ['transcend', { icon: transcend, color: 'var(--tier-transcend)', tint: 'var(--tier-transcend-tint)' }],
+  ['discover', { label: 'Discover', icon: discover, color: 'var(--tier-discover)', tint: 'var(--tier-discover-tint)' }],
+  ['awaken', { label: 'Awaken', icon: awaken, color: 'var(--tier-awaken)', tint: 'var(--tier-awaken-tint)' }],
+  ['clarity', { label: 'Clarity', icon: clarity, color: 'var(--tier-clarity)', tint: 'var(--tier-clarity-tint)' }],
+  [
+    'transcend',
+    { label: 'Transcend', icon: transcend, color: 'var(--tier-transcend)', tint: 'var(--tier-transcend-tint)' },
+  ],
 ])
-const unknown: TierLook = { icon: null, color: 'var(--grey-300)', tint: 'var(--surface-grey)' }
+const unknown: TierLook = { label: null, icon: null, color: 'var(--grey-300)', tint: 'var(--surface-grey)' }
 
-/** How a tier of the loyalty programme looks. One that the app doesn't know has no icon. */
+/** How a tier of the loyalty programme looks. One that the app doesn't know has neither name nor icon. */
 export const tierLook = (key: LoyaltyTierKey | null | undefined): TierLook => looks.get(key ?? '') ?? unknown

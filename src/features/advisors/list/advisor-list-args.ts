@@ -13,6 +13,8 @@ export interface AdvisorListArgs {
   readonly campaignGuid?: string | null
   /** The advisors of the campaign that is running, if one is. */
   readonly hasDiscounts?: boolean
+  /** Opens with only those who take part in offers. The customer can turn that off. */
+  readonly dealsOnly?: boolean
 }
 
 /** How the route hands them over. */
@@ -46,6 +48,7 @@ export function readAdvisorListArgs(query: URLSearchParams, extra: AdvisorListEx
     keyword: extra.advisorListScreenSuggestion,
     campaignGuid: extra.campaignGuidKey,
     hasDiscounts: extra.advisorListScreenDiscountKey,
+    dealsOnly: extra.dealsOnlyKey,
   }
 }
 

@@ -145,10 +145,10 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
   /** Finds out whose list it is, then loads it. */
   async #open(emit: Emit<AdvisorListState>) {
     const { user, filters, campaigns, offers, analytics } = this.#services
-    const { title, subtitle, campaignGuid, hasDiscounts } = this.#list
+    const { title, subtitle, campaignGuid, hasDiscounts, dealsOnly } = this.#list
     analytics.trackEvent('Advisor List Viewed', { category: title })
     const customer = await user.getStoredUser()
-    const filterParams = await filters.loadFilterParamsFor(customer)
+    const filterParams = await filters.loadFilterParamsFor(customer, dealsOnly)
     await offers.last.recall()
 
     const discounts = hasDiscounts || campaignGuid ? await campaigns.fetchDiscounts(campaignGuid) : null

@@ -46,10 +46,13 @@ export class StoredFilters {
     this.#defaultSort = defaultOf(await this.fetchListingSorts())
   })
 
-  /** The same for a list that is opened: whoever has never paid sees those advisors who make the start cheaper. */
-  async loadFilterParamsFor(customer: UserAccount | null): Promise<FilterParams> {
+  /**
+   * The same for a list that is opened: whoever has never paid, or wants it so, sees those advisors who take part in
+   * offers.
+   */
+  async loadFilterParamsFor(customer: UserAccount | null, wantsDeals = false): Promise<FilterParams> {
     const stored = await this.loadFilterParams()
-    const filter = stored.with({ dealsOnly: !customer?.firstBilledMinuteDate })
+    const filter = stored.with({ dealsOnly: wantsDeals || !customer?.firstBilledMinuteDate })
     if (!filter.equals(stored)) await this.storeFilterParams(filter)
     return filter
   }

@@ -3,7 +3,6 @@ import type { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { offers } from '#data/customer/offers.ts'
 import { customerMarketplace } from '#data/customer/test-customer.ts'
 import { registerRewards } from '../register.ts'
-import { userOffers } from '../user-offers.ts'
 import { offerRedemptionController } from './offer-redemption-controller.ts'
 
 let market: TestMarketplace

@@ -1,0 +1,158 @@
+import type { Analytics } from '#core/analytics/index.ts'
+import { type Clock, type Emit, type PageOfRows, Pager, ScreenController } from '#core/controller/index.ts'
+import { Token } from '#core/locator/service-locator.ts'
+import { ApiError } from '#core/network/index.ts'
+import type { Offers } from '#data/customer/offers.ts'
+import type { RTAdvisorAvailability } from '#data/models/advisor-availability.ts'
+import type { OfferType, UserOffer } from '#data/models/offers.ts'
+import { offerBannerFromOffer } from '#data/offer-banner.ts'
+import { type AvailabilityChannelManager, applyListingAvailability } from '#features/advisors/index.ts'
+import { offersPerPage, type UserOffers } from '../user-offers.ts'
+
+export type MyOffersEvent =
+  | { type: 'opened' }
+  | { type: 'tabSelected'; tab: OfferType }
+  | { type: 'loadMore' }
+  /** Loads anew what is there, while it can still be seen. */
+  | { type: 'reload' }
+  | { type: 'advisorChanged'; change: RTAdvisorAvailability }
+
+/** An offer has no id of its own: what tells it from the others is its place. */
+export interface OfferRow {
+  readonly place: number
+  readonly offer: UserOffer
+}
+
+export interface MyOffersState {
+  readonly selectedTab: OfferType
+  /** Null until they are known. */
+  readonly rows: readonly OfferRow[] | null
+  readonly hasMore: boolean
+  readonly isLoading: boolean
+  readonly hasFailed: boolean
+  readonly isLoadingMore: boolean
+  readonly hasMoreFailed: boolean
+  /** The moment that the texts about their ends speak of. */
+  readonly asOf: number
+}
+
+interface Services {
+  readonly analytics: Analytics
+  readonly userOffers: UserOffers
+  readonly offers: Pick<Offers, 'fetchRedeemableSpecialOffer'>
+  readonly channels: Pick<AvailabilityChannelManager, 'createWatcher'>
+  readonly clock: Clock
+}
+
+const viewed = { available: 'Available Offers Viewed', past: 'Past Offers Viewed' }
+
+/** The offers that were made to the customer: the open ones, and those of the past. */
+export class MyOffersController extends ScreenController<MyOffersEvent, MyOffersState> {
+  readonly #services: Services
+  /** Of the chosen tab. What comes for another one has nothing to say any more. */
+  #pager: Pager<OfferRow>
+
+  constructor(services: Services) {
+    super(startOf('available'))
+    this.#services = services
+    this.#pager = this.#pagerOf('available')
+    const advisors = this.lifetime.own(
+      services.channels.createWatcher(
+        (change) => this.add({ type: 'advisorChanged', change }),
+        () => this.add({ type: 'reload' }),
+      ),
+    )
+    const load = async (emit: Emit<MyOffersState>) => {
+      const pager = this.#pager
+      emit.with({ isLoading: true })
+      const isLoaded = await this.#attempt(pager, pager.reload(), () =>
+        emit.with({ isLoading: false, hasFailed: true }),
+      )
+      if (!isLoaded) return
+      emit.with({ ...this.#found(pager), isLoading: false, hasFailed: false })
+      advisors.watchListingsAvailability(pager.rows.flatMap(({ offer }) => offer.listingInfo ?? []))
+    }
+    const openTab = (tab: OfferType, emit: Emit<MyOffersState>) => {
+      services.analytics.trackEvent(viewed[tab])
+      this.#pager = this.#pagerOf(tab)
+      emit(startOf(tab))
+      return load(emit)
+    }
+    this.handle({
+      opened: (_, emit) => openTab('available', emit),
+      tabSelected: ({ tab }, emit) => openTab(tab, emit),
+      reload: (_, emit) => load(emit),
+      loadMore: async (_, emit) => {
+        const pager = this.#pager
+        emit.with({ isLoadingMore: true, hasMoreFailed: false })
+        const fail = () => emit.with({ isLoadingMore: false, hasMoreFailed: true })
+        if (await this.#attempt(pager, pager.loadMore(), fail)) emit.with(this.#found(pager))
+      },
+      advisorChanged: ({ change }, emit) => {
+        this.#pager.edit((rows) => rows.map((row) => withAvailability(row, change)))
+        if (this.state.rows) emit.with({ rows: this.#pager.rows })
+      },
+    })
+  }
+
+  #found(pager: Pager<OfferRow>) {
+    const { rows, hasMore } = pager
+    return { rows, hasMore, isLoadingMore: false, hasMoreFailed: false, asOf: this.#services.clock.now() }
+  }
+
+  /** Whether a load has brought what still counts. */
+  async #attempt(pager: Pager<OfferRow>, loading: Promise<boolean>, fail: () => void) {
+    try {
+      return (await loading) && pager === this.#pager
+    } catch (error) {
+      if (pager === this.#pager) fail()
+      if (!(error instanceof ApiError)) throw error
+      return false
+    }
+  }
+
+  #pagerOf = (type: OfferType) =>
+    new Pager<OfferRow>(
+      (first, limit) => this.#fetch(type, first, limit / offersPerPage),
+      ({ place }) => place,
+    )
+
+  async #fetch(type: OfferType, first: number, count: number): Promise<PageOfRows<OfferRow>> {
+    const { userOffers, offers, clock } = this.#services
+    // The marketplace never gives more than one page at a time.
+    const fetching = Array.from({ length: count }, (_, index) => userOffers.fetchUserOffers(type, first + index))
+    const [special, ...pages] = await Promise.all([
+      type === 'available' ? offers.fetchRedeemableSpecialOffer() : null,
+      ...fetching,
+    ])
+    const offerBanner = special && offerBannerFromOffer(special, clock.now())
+    const rows = pages.flatMap(({ offers }, page) =>
+      (offers ?? []).map((offer, index) => ({
+        place: (first - 1 + page) * offersPerPage + index,
+        offer: offer.type === 'SystemOffer' ? offer.with({ offerBanner }) : offer,
+      })),
+    )
+    return { rows, totalCount: pages.at(-1)!.totalCount }
+  }
+}
+
+const startOf = (selectedTab: OfferType): MyOffersState => ({
+  selectedTab,
+  rows: null,
+  hasMore: false,
+  isLoading: true,
+  hasFailed: false,
+  isLoadingMore: false,
+  hasMoreFailed: false,
+  asOf: 0,
+})
+
+/** The row itself where it is about somebody else, so that it isn't drawn again. */
+function withAvailability(row: OfferRow, change: RTAdvisorAvailability): OfferRow {
+  const { listingInfo } = row.offer
+  if (listingInfo?.advisor?.id !== change.advisorId) return row
+  const [listing] = applyListingAvailability([listingInfo], change)
+  return { ...row, offer: row.offer.with({ listingInfo: listing }) }
+}
+
+export const myOffersController = new Token<MyOffersController>('MyOffersController')

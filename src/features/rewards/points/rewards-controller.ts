@@ -1,0 +1,176 @@
+import type { Analytics } from '#core/analytics/index.ts'
+import { type Emit, latest, type OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
+import { Token } from '#core/locator/service-locator.ts'
+import { ApiError, InvalidReplyError, NoConnectionError, NotFoundError } from '#core/network/index.ts'
+import type { LoyaltyProgramme } from '#data/customer/loyalty-programme.ts'
+import {
+  type Loyalty,
+  type LoyaltyTierKey,
+  type LoyaltyTransaction,
+  type RewardsProgress,
+  TierType,
+} from '#data/models/loyalty.ts'
+import { PointsSpending, type SpendingOutcome } from './points-spending.ts'
+import type { RewardsRepository } from './rewards-repository.ts'
+import { tileOfActivity, tileOfReward, type VixoRewardsTileModel } from './rewards-tiles.ts'
+
+export type RewardsTileKind = 'earnPoints' | 'myRewards'
+
+export type RewardsEvent =
+  | { type: 'opened' }
+  /** Loads all anew. What is open stays so, and what is known can be seen meanwhile. */
+  | { type: 'rewardsLoadRequested' }
+  | { type: 'rewardsExplainerTapped' }
+  | { type: 'rewardsTileSelected'; kind: RewardsTileKind; tile: VixoRewardsTileModel }
+  | { type: 'rewardsTileClosed'; kind: RewardsTileKind }
+  /** Of the reward that is open. */
+  | { type: 'rewardsRedeemRequested' }
+  /** What has become of the points whose answer got lost. */
+  | { type: 'checkAgain' }
+  /** Of the history, from 1. */
+  | { type: 'rewardsPageRequested'; page: number }
+
+export interface Membership {
+  readonly availablePoints: number
+  /** As the programme writes it; null where no points are lost. */
+  readonly pointsExpiration: string | null
+  readonly tier: LoyaltyTierKey
+  /** The customer has just moved up. */
+  readonly isConfetti: boolean
+}
+
+export interface VixoRewardState {
+  /** Null until it is known. */
+  readonly found: {
+    readonly membership: Membership
+    readonly progress: RewardsProgress
+    readonly tiles: Readonly<Record<RewardsTileKind, readonly VixoRewardsTileModel[]>>
+    readonly transactions: readonly LoyaltyTransaction[]
+  } | null
+  readonly isLoading: boolean
+  /** Why the newest load has brought nothing. */
+  readonly failure: 'notMember' | 'offline' | 'other' | null
+  /** On each tab. */
+  readonly openTiles: Readonly<Record<RewardsTileKind, VixoRewardsTileModel | null>>
+  /** The last reward that was asked for. While it is unknown whether the points have gone, no other one can be. */
+  readonly redemption: { readonly id: string; readonly step: 'running' | 'unknown' | 'done' } | null
+  readonly page: number
+  readonly navigateToLearnMore: OneShot<true> | null
+  readonly redemptionRefused: OneShot<true> | null
+}
+
+interface Services {
+  readonly loyalty: Pick<LoyaltyProgramme, 'fetchLoyaltyMember'>
+  readonly rewards: RewardsRepository
+  readonly analytics: Analytics
+  /** Tells the programme that push messages are on, if they are. Nobody waits for it. */
+  readonly reportPush: () => void
+}
+
+/** The customer's part in the loyalty programme: points, tier, and what both are good for. */
+export class RewardsController extends ScreenController<RewardsEvent, VixoRewardState> {
+  readonly #services: Services
+
+  constructor(services: Services) {
+    super({
+      found: null,
+      isLoading: true,
+      failure: null,
+      openTiles: { earnPoints: null, myRewards: null },
+      redemption: null,
+      page: 1,
+      navigateToLearnMore: null,
+      redemptionRefused: null,
+    })
+    this.#services = services
+    const spending = new PointsSpending(services.rewards)
+    const open = (emit: Emit<VixoRewardState>, kind: RewardsTileKind, tile: VixoRewardsTileModel | null) =>
+      emit.with({ openTiles: { ...this.state.openTiles, [kind]: tile } })
+
+    this.handle({
+      opened: () => {
+        services.reportPush()
+        this.add({ type: 'rewardsLoadRequested' })
+      },
+      rewardsLoadRequested: latest(async (_, emit) => {
+        emit.with({ isLoading: true })
+        try {
+          const found = await this.#find()
+          emit.with(found ? { found, failure: null } : { failure: 'notMember' })
+          emit.with({ isLoading: false })
+        } catch (error) {
+          emit.with({ isLoading: false, failure: error instanceof NoConnectionError ? 'offline' : 'other' })
+          if (!(error instanceof ApiError)) throw error
+        }
+      }),
+      rewardsExplainerTapped: (_, emit) => {
+        services.analytics.trackEvent('Rewards - Explainer Page Clicked')
+        emit.with({ navigateToLearnMore: signal() })
+      },
+      rewardsTileSelected: ({ kind, tile }, emit) => {
+        if (tile.isEnabled) open(emit, kind, tile)
+      },
+      rewardsTileClosed: ({ kind }, emit) => {
+        open(emit, kind, null)
+        if (kind !== 'myRewards' || this.state.redemption?.step !== 'done') return
+        emit.with({ redemption: null })
+        this.add({ type: 'rewardsLoadRequested' })
+      },
+      rewardsRedeemRequested: whenIdle(async (_, emit) => {
+        const { found, redemption, openTiles } = this.state
+        const reward = openTiles.myRewards
+        if (!reward?.pointsToBeRedeemed || !found || redemption?.step === 'unknown') return
+        if (redemption?.step === 'done' && redemption.id === reward.id) return
+        emit.with({ redemption: { id: reward.id, step: 'running' } })
+        this.#show(await spending.spend(reward, found.transactions), reward.id, emit)
+      }),
+      checkAgain: whenIdle(async (_, emit) => {
+        const { redemption } = this.state
+        if (redemption?.step !== 'unknown') return
+        emit.with({ redemption: { ...redemption, step: 'running' } })
+        this.#show(await spending.findOut(), redemption.id, emit)
+      }),
+      rewardsPageRequested: ({ page }, emit) => emit.with({ page }),
+    })
+  }
+
+  /** Null for a customer who takes no part in the programme. */
+  async #find(): Promise<VixoRewardState['found']> {
+    const { loyalty, rewards } = this.#services
+    const others = Promise.all([
+      rewards.fetchProgress(),
+      rewards.fetchActivities(),
+      rewards.fetchRewards(),
+      rewards.fetchTransactions(),
+    ])
+    // The membership has the first word: without one, nothing else can be loaded either.
+    others.catch(() => {})
+    const membership = await loyalty.fetchLoyaltyMember().then(membershipOf, (error) => {
+      if (error instanceof NotFoundError) return null
+      throw error
+    })
+    if (!membership) return null
+    const [progress, activities, offered, transactions] = await others
+    const tiles = { earnPoints: activities.map(tileOfActivity), myRewards: offered.map(tileOfReward) }
+    return { membership, progress, tiles, transactions }
+  }
+
+  #show(outcome: SpendingOutcome, id: string, emit: Emit<VixoRewardState>) {
+    if (outcome === 'refused') return emit.with({ redemption: null, redemptionRefused: signal() })
+    emit.with({ redemption: { id, step: outcome === 'spent' ? 'done' : 'unknown' } })
+    // There are fewer points now.
+    if (outcome === 'spent') this.add({ type: 'rewardsLoadRequested' })
+  }
+}
+
+function membershipOf({ tiers: { current }, points }: Loyalty): Membership {
+  if (!current || !points) throw new InvalidReplyError(200, 'A member has no tier or no points')
+  return {
+    availablePoints: points.available,
+    pointsExpiration: points.pointsExpiration,
+    tier: TierType.of(current.type).key,
+    isConfetti: current.notifyTierUpgrade,
+  }
+}
+
+export const rewardsController = new Token<RewardsController>('RewardsController')
