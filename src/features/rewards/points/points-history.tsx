@@ -81,7 +81,7 @@ function Entry({ transaction }: { transaction: LoyaltyTransaction }) {
 /** Month, day and year, one below the other. The programme writes "17-05-2026 10:20:30", or ISO 8601. */
 export function dateLines(text: string): string {
   try {
-    return formatDateTime(DateTime.fromJson(text), 'MM\ndd,\nyyyy')
+    return formatDateTime(DateTime.fromJson(text), 'MM dd, yyyy').replaceAll(' ', '\n')
   } catch {
     const [day, month, year] = text.replace(/\d{2}:\d{2}:\d{2}/, '').split('-')
     return year ? `${month}\n${day},\n${year.trim()}` : text

@@ -1,0 +1,91 @@
+import { beforeEach, expect, test } from 'vitest'
+import type { TestMarketplace } from '#core/network/test-marketplace.ts'
+import { customerMarketplace } from '#data/customer/test-customer.ts'
+import { RTAdvisorAvailability } from '#data/models/advisor-availability.ts'
+import { AvailabilityStatus, ChatCallAvailability } from '#data/models/listing.ts'
+import { availabilityChannelManager } from '#features/advisors/index.ts'
+import { registerRewards } from '../register.ts'
+import { type MyOffersController, myOffersController, type OfferRow } from './my-offers-controller.ts'
+
+let market: TestMarketplace
+let controller: MyOffersController
+let tellOf: (change: RTAdvisorAvailability) => void
+const call = 'GET /api/users/*/offers'
+
+beforeEach(async () => {
+  market = customerMarketplace()
+  market.services.load(registerRewards)
+  const createWatcher = (tell: typeof tellOf) => {
+    tellOf = tell
+    return { watchListingsAvailability: () => {}, close: () => {} }
+  }
+  market.services.load((services) => {
+    services.lazySingleton(availabilityChannelManager, () => ({ createWatcher }) as never)
+  })
+  await market.signIn()
+  controller = market.services.get(myOffersController)
+})
+const select = (tab: 'available' | 'past') => controller.handled({ type: 'tabSelected', tab })
+const titles = () => controller.state.rows?.map(({ offer }) => offer.title)
+
+test('each tab has its own offers, page by page, whatever is still on its way', async () => {
+  market.control.disturb(call, { delay: 2_000, times: 1 })
+  const opening = controller.handled({ type: 'opened' })
+  await select('past')
+  await market.clock.advance(2_000)
+  await opening
+  expect(controller.state).toMatchObject({ selectedTab: 'past', isLoading: false, hasMore: true })
+  expect(controller.state.rows).toHaveLength(20)
+
+  await controller.handled({ type: 'loadMore' })
+  market.control.disturb(call, { answer: 500, times: 1 })
+  await controller.handled({ type: 'loadMore' })
+  expect(controller.state).toMatchObject({ hasMoreFailed: true, isLoadingMore: false })
+  await controller.handled({ type: 'loadMore' })
+  expect(controller.state).toMatchObject({ hasMore: false, hasMoreFailed: false })
+  expect(controller.state.rows).toHaveLength(45)
+
+  await select('available')
+  expect(controller.state.rows).toHaveLength(5)
+  expect(market.events.map(([name]) => name)).toEqual([
+    'Available Offers Viewed',
+    'Past Offers Viewed',
+    'Available Offers Viewed',
+  ])
+})
+
+test('an offer that was used is gone when the customer is back', async () => {
+  await controller.handled({ type: 'opened' })
+  expect(titles()).toContain('Add $20, get $5 more')
+  market.control.choose('Customers', 'customer@example.com', 'offer to redeem', 'none')
+  await controller.handled({ type: 'reload' })
+  expect(titles()).toHaveLength(4)
+  expect(titles()).not.toContain('Add $20, get $5 more')
+})
+
+test('a failure never looks like no offers', async () => {
+  market.control.disturb(call, { answer: 'garbage', times: 1 })
+  await controller.handled({ type: 'opened' })
+  expect(controller.state).toMatchObject({ rows: null, isLoading: false, hasFailed: true })
+
+  await controller.handled({ type: 'reload' })
+  market.control.isOffline = true
+  await controller.handled({ type: 'reload' })
+  expect(controller.state).toMatchObject({ hasFailed: true })
+  expect(controller.state.rows).toHaveLength(5)
+})
+
+test('an advisor who leaves can’t be called from here any more', async () => {
+  await controller.handled({ type: 'opened' })
+  const cardsOf = (status: string) =>
+    controller.state.rows!.filter(({ offer }) => offer.listingInfo?.availability?.chat?.status === status)
+  const [{ offer }] = cardsOf('available') as [OfferRow]
+  const gone = new AvailabilityStatus({ status: 'offline' })
+  tellOf(
+    new RTAdvisorAvailability({
+      advisorId: offer.listingInfo!.advisor!.id!,
+      availability: new ChatCallAvailability({ chat: gone, call: gone }),
+    }),
+  )
+  await expect.poll(() => cardsOf('available')).toEqual([])
+})

@@ -1,0 +1,145 @@
+import { beforeEach, expect, test } from 'vitest'
+import type { TestMarketplace } from '#core/network/test-marketplace.ts'
+import { pushService } from '#core/push/push-service.ts'
+import { customerMarketplace } from '#data/customer/test-customer.ts'
+import { LoyaltyActivity, LoyaltyReward } from '#data/models/loyalty.ts'
+import { registerRewards } from '../register.ts'
+import { dateLines } from './points-history.tsx'
+import { type RewardsController, rewardsController } from './rewards-controller.ts'
+import { tileOfActivity, tileOfReward } from './rewards-tiles.ts'
+
+let market: TestMarketplace
+let controller: RewardsController
+let pushStatus: 'authorized' | 'provisional'
+const redeemCall = 'POST /api/loyalty/users/*/points/redeem'
+
+beforeEach(async () => {
+  pushStatus = 'provisional'
+  market = customerMarketplace()
+  market.services.lazySingleton(pushService, () => ({ authorizationStatus: async () => pushStatus }) as never)
+  market.services.load(registerRewards)
+})
+
+async function open(email?: string) {
+  await market.signIn(email)
+  controller = market.services.get(rewardsController)
+  controller.add({ type: 'opened' })
+  await expect.poll(() => controller.state.isLoading).toBe(false)
+}
+const points = () => controller.state.found?.membership.availablePoints
+const openReward = (id: string) => {
+  const tile = controller.state.found!.tiles.myRewards.find((tile) => tile.id === id)!
+  return controller.handled({ type: 'rewardsTileSelected', kind: 'myRewards', tile })
+}
+const redeem = () => controller.handled({ type: 'rewardsRedeemRequested' })
+
+test('a reward is paid for once, however often it is asked for', async () => {
+  await open()
+  expect(points()).toBe(1240)
+  await openReward('reading-5')
+  await Promise.all([redeem(), redeem()])
+  await redeem()
+  expect(controller.state.redemption).toEqual({ id: 'reading-5', step: 'done' })
+  await expect.poll(points).toBe(740)
+  expect(controller.state.found!.transactions[0]!.rewardInfo).toMatchObject({ rewardId: 'reading-5', points: 500 })
+
+  await controller.handled({ type: 'rewardsTileClosed', kind: 'myRewards' })
+  expect(controller.state).toMatchObject({ redemption: null, openTiles: { myRewards: null } })
+})
+
+test.each([
+  { answer: 'lost', left: 740, redemption: { step: 'done' } },
+  { answer: 'garbage', left: 1240, redemption: null },
+  { answer: 500, left: 1240, redemption: null },
+  { answer: 422, left: 1240, redemption: null },
+] as const)('where the answer is "$answer", $left points are left, and the customer knows it', async (expected) => {
+  await open()
+  await openReward('reading-5')
+  market.control.disturb(redeemCall, { answer: expected.answer, times: 1 })
+  const redeeming = redeem()
+  await market.clock.advance(60_000)
+  await redeeming
+  expect(controller.state).toMatchObject({ redemption: expected.redemption })
+  expect(!!controller.state.redemptionRefused).toBe(expected.redemption === null)
+  await expect.poll(points).toBe(expected.left)
+})
+
+test('while nobody knows whether the points have gone, none are spent', async () => {
+  await open()
+  await openReward('reading-5')
+  market.control.disturb(redeemCall, { answer: 'lost', times: 1 })
+  market.control.disturb('GET /api/loyalty/users/*/transactions', { answer: 500, times: 1 })
+  const redeeming = redeem()
+  await market.clock.advance(60_000)
+  await redeeming
+  expect(controller.state.redemption?.step).toBe('unknown')
+  await redeem()
+  await controller.handled({ type: 'checkAgain' })
+  expect(controller.state.redemption?.step).toBe('done')
+  await expect.poll(points).toBe(740)
+})
+
+test('a reward that is out of reach doesn’t open', async () => {
+  await open()
+  await openReward('reading-150')
+  expect(controller.state.openTiles.myRewards).toBeNull()
+})
+
+test.each([
+  { call: 'GET /api/loyalty/users/*/rewards', answer: 404, failure: 'other' },
+  { call: 'GET /api/loyalty/users/*', answer: 'garbage', failure: 'other' },
+  { call: 'GET /api/loyalty/users/*', answer: 404, failure: 'notMember' },
+] as const)('a first load that fails by $answer for $call is no member without points', async (expected) => {
+  market.control.disturb(expected.call, { answer: expected.answer })
+  await open()
+  expect(controller.state).toMatchObject({ found: null, failure: expected.failure })
+})
+
+test('without a network the points stay in sight', async () => {
+  await open()
+  market.control.isOffline = true
+  await controller.handled({ type: 'rewardsLoadRequested' })
+  expect(controller.state.failure).toBe('offline')
+  expect(points()).toBe(1240)
+})
+
+test('push messages earn their points once, and nobody waits for the report', async () => {
+  await open()
+  pushStatus = 'authorized'
+  market.control.disturb('POST /api/loyalty/users/*/events', { answer: 'lost' })
+  await open()
+  await open()
+  await controller.handled({ type: 'rewardsLoadRequested' })
+  expect(points()).toBe(1290)
+})
+
+test('what a tile says about points', () => {
+  const reward = (pointsToBeRedeemed: number) =>
+    tileOfReward(
+      new LoyaltyReward({
+        rewardId: 'r',
+        rewardName: 'A reading',
+        pointsToBeRedeemed,
+        highlightUserReward: true,
+        confirmation: '{{POINTS}} or {{POINTS}}',
+        postConfirmation: '',
+      }),
+    )
+  expect([0, 1, 750].map((points) => reward(points).ctaText)).toEqual(['View Details', '1 point', '750 points'])
+  expect(reward(499.5)).toMatchObject({
+    ctaText: '499 points',
+    htmlDescription: '500 or 500',
+    pointsToBeRedeemed: 499,
+  })
+  const activity = { activityId: 'a', pointsConfig: { points: 0 }, isRecurring: false }
+  const texts = { enduserActivityDescriptionHtml: '', enduserActivityShortDescription: 'Read' }
+  expect(tileOfActivity(LoyaltyActivity.fromJson({ ...activity, ...texts })).ctaText).toBe('0 points')
+})
+
+test.each([
+  ['17-05-2026 10:20:30', '05\n17,\n2026'],
+  ['2026-12-01T08:00:00', '12\n01,\n2026'],
+  ['yesterday', 'yesterday'],
+])('the history writes %s below each other', (date, lines) => {
+  expect(dateLines(date)).toBe(lines)
+})
