@@ -48,22 +48,6 @@ test('an offer with a payment is paid for once, and nothing asks for it again', 
   await page.getByText('Offer Redeemed!').waitFor()
   await page.getByText('49.50').waitFor()
   await button('Done').click()
-  await page.getByRole('heading', { name: 'Explore' }).waitFor()
+  await page.waitForURL('**/topics')
   await expect.poll(() => page.getByText('Add $20, get $5 more').count()).toBe(0)
-})
-
-test('introductory minutes lead to advisors who take them, also for those who have paid before', async () => {
-  await app.control('DELETE /disturbances')
-  await app.control('POST /disturbances', { call: 'GET /api/users/*/offers/advisor', answer: 200, body: [] })
-  await app.control('POST /disturbances', {
-    ...{ call: 'GET /api/users/*/balance', answer: 200, body: { monetary: 24.5, offerPromotionMinutes: 7 } },
-  })
-  await page.goto('/freeMinutes')
-  await page.getByRole('heading', { name: '7 Free Minutes' }).waitFor()
-  await button(/^7 Promo Minutes Left/).click()
-  await page
-    .getByText(/offers/i)
-    .first()
-    .waitFor()
-  await page.waitForURL('**/advisorsListBottomNav')
 })

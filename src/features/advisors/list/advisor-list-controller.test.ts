@@ -129,6 +129,15 @@ test('a visitor who signs in on the way finds the offers and the advisors that c
   expect(controller.state.filterParams?.dealsOnly).toBe(false)
 })
 
+test('who comes for the offers sees those who take part in them, until they turn that off', async () => {
+  const controller = await openList({ dealsOnly: true })
+  expect(controller.state.filterParams?.dealsOnly).toBe(true)
+  expect(controller.state.listAdvisors.every(({ advisor }) => advisor?.optedIntoOffers)).toBe(true)
+  await filters.storeFilterParams(new FilterParams())
+  await reload(controller)
+  expect(controller.state.filterParams?.dealsOnly).toBeFalsy()
+})
+
 test('it loads once for them, whoever tells that they are back', async () => {
   await marketplace.services.get(storedUser).clearLocalUserData()
   const controller = await openList()
