@@ -5,6 +5,7 @@ import style from './dialog-host.module.css'
 import { type DialogOwner, DialogStack, type OpenDialog, wholeApp } from './dialog-stack.ts'
 import { MessageView } from './message-view.tsx'
 import { SheetView } from './sheet-view.tsx'
+import { useDoubleTapGuard } from './use-double-tap-guard.ts'
 
 interface Props {
   owner: DialogOwner
@@ -21,6 +22,7 @@ export function DialogHost({ owner, onBack }: Props) {
   const message = dialogs.find(({ kind }) => kind === 'message')
   const drawn = dialogs.filter((dialog) => dialog.kind !== 'message' || dialog === message)
   const top = drawn.findLast(({ isOpen }) => isOpen)
+  useDoubleTapGuard(top?.id)
 
   /** Closes the topmost dialog, if it can be left and the user can see it. Answers whether there was none to ask. */
   const leave = () => {

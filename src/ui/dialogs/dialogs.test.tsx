@@ -1,4 +1,4 @@
-import { render, screen } from '@testing-library/react'
+import { fireEvent, render, screen } from '@testing-library/react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { testPages } from '#core/navigation/test-pages.tsx'
 import {
@@ -101,4 +101,22 @@ test('a page that closes takes its dialogs along', async () => {
   stack.goBackOrHome()
   expect(await open).toBeUndefined()
   expect(await showErrorDialog(page, 'too late')).toBeUndefined()
+})
+
+test('the second tap of the double tap that has opened a dialog answers nothing', async () => {
+  const { page } = openPage()
+  const answered = vi.fn()
+  void showErrorDialog(page).then(answered)
+  const ok = await screen.findByRole('button', { name: 'Ok' })
+  const tap = () => {
+    fireEvent.pointerDown(ok, { pointerType: 'touch' })
+    fireEvent.click(ok)
+  }
+  tap()
+  await Promise.resolve()
+  expect(answered).not.toHaveBeenCalled()
+  const now = performance.now()
+  vi.spyOn(performance, 'now').mockReturnValue(now + 400)
+  tap()
+  await expect.poll(() => answered.mock.calls).toEqual([['confirm']])
 })
