@@ -1,5 +1,6 @@
 import { type RefObject, useEffectEvent, useLayoutEffect, useRef } from 'react'
 import type { VirtualizerHandle } from 'virtua'
+import { isScrolling } from '#ui/motion/scroll-to.ts'
 
 /**
  * Lets a list begin at its end, and keeps the end in sight while the reader is there: when rows come, when they turn out
@@ -13,7 +14,9 @@ export function useEndInSight(
 ) {
   const isAtEnd = useRef(isOn)
   const stay = useEffectEvent(() => {
-    if (isAtEnd.current && count > 0) list.current?.scrollToIndex(count - 1, { align: 'end', offset: 10_000 })
+    // A scroll that is under way looks for the end by itself.
+    if (isAtEnd.current && count > 0 && !isScrolling(header.current!.parentElement!))
+      list.current?.scrollToIndex(count - 1, { align: 'end', offset: 10_000 })
   })
   useLayoutEffect(() => {
     if (!isOn) return

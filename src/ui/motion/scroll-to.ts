@@ -7,6 +7,9 @@ interface Place {
 /** What is scrolling, and how to stop it. */
 const running = new WeakMap<HTMLElement, AbortController>()
 
+/** Whether `scrollTo` is moving it right now. */
+export const isScrolling = (scroller: HTMLElement) => running.get(scroller)?.signal.aborted === false
+
 /**
  * Scrolls there in the given time, which the browser's own smooth scrolling doesn't take. A finger, a wheel or another
  * call for the same element ends it.

@@ -84,7 +84,7 @@ export default function ChatConnectScreen() {
       >
         <div className={style.content}>
           <AdvisorSummaryHeader listing={listing} />
-          <h1 className={style.status} role="status">
+          <h1 className={style.status} aria-live="polite">
             {isWaitExtended
               ? 'Hang on a little longer. Your advisor should be here momentarily.'
               : "We're connecting with your advisor.\nYour wait time is less than 1 min."}

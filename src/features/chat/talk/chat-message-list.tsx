@@ -1,5 +1,5 @@
-import { type ReactNode, useCallback, useMemo, useState } from 'react'
-import { List } from '#ui/lists/list.tsx'
+import { type ReactNode, useCallback, useLayoutEffect, useMemo, useRef, useState } from 'react'
+import { List, type ListHandle } from '#ui/lists/list.tsx'
 import { ChatMessageBubble } from './chat-message-bubble.tsx'
 import style from './chat-message-list.module.css'
 import { type ChatLine, type ChatRow, rowMaker } from './lines.ts'
@@ -20,8 +20,27 @@ export function ChatMessageList({ lines, pictureUrl, hasDays = false, empty, foo
   const [rowsOf] = useState(() => rowMaker(hasDays))
   const rows = useMemo(() => rowsOf(lines, Date.now()), [rowsOf, lines])
   const drawRow = useCallback((row: ChatRow) => <ChatMessageBubble row={row} pictureUrl={pictureUrl} />, [pictureUrl])
+
+  // A new line comes into sight wherever the reader is: they pay by the minute. The first ones are there from the start.
+  const list = useRef<ListHandle>(null)
+  const last = lines.at(-1)?.id
+  const shown = useRef(last)
+  useLayoutEffect(() => {
+    if (shown.current !== undefined && shown.current !== last) void list.current!.scrollToEnd(250)
+    shown.current = last
+  }, [last])
+
   return (
-    <List label="Messages" rows={rows} rowKey={idOf} fromEnd empty={empty} footer={footer} className={style.list}>
+    <List
+      ref={list}
+      label="Messages"
+      rows={rows}
+      rowKey={idOf}
+      fromEnd
+      empty={empty}
+      footer={footer}
+      className={style.list}
+    >
       {drawRow}
     </List>
   )
