@@ -63,7 +63,11 @@ test('a customer talks over a bad network, adds time, ends the chat and reads it
   await write('And on')
   await button('End Chat').click()
   await page.getByRole('dialog').getByRole('button', { name: 'End Chat' }).click()
-  await page.waitForURL(/feedbackAndReview/)
+  // Whether the app asks for push messages first depends on how many conversations the month has had.
+  const [notNow, rating] = [button('NOT NOW'), page.getByRole('radio', { name: '5 of 5' })]
+  await notNow.or(rating).waitFor()
+  if (await notNow.isVisible()) await notNow.click()
+  await rating.waitFor()
   expect(await ends()).toHaveLength(1)
   expect(await payments()).toHaveLength(1)
 
