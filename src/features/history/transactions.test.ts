@@ -12,10 +12,13 @@ beforeEach(async () => {
   await market.signIn()
 })
 
-test('a month comes in pages, whole and the newest first', async () => {
+const lastMonth = () => {
   const now = new Date(market.clock.now())
-  const month = new DateTime(Date.UTC(now.getFullYear(), now.getMonth() - 1, 15))
-  const load = (index: number) => market.services.get(transactions).fetchTransactions(month, index, 20)
+  return new DateTime(Date.UTC(now.getFullYear(), now.getMonth() - 1, 15))
+}
+
+test('a month comes in pages, whole and the newest first', async () => {
+  const load = (index: number) => market.services.get(transactions).fetchTransactions(lastMonth(), index, 20)
   const pages = await Promise.all([load(0), load(1), load(2), load(3)])
   expect(pages.map(({ length }) => length)).toEqual([20, 20, 3, 0])
   const dates = pages.flat().map(({ date }) => date.toDate().getTime())
@@ -34,4 +37,15 @@ test('only what has just ended can be rated, once', async () => {
   expect(await feedback.fetchStatus(kind, id)).toMatchObject({ status: ['RATED'], rating: 4 })
   expect(await feedback.fetchSessionsAwaitingFeedback()).toHaveLength(sessions.length - 1)
   await expect(feedback.submitSessionReview(kind, id, 5, '')).rejects.toMatchObject({ code: 400 })
+})
+
+test('nobody gets at the sessions of somebody else', async () => {
+  const [session] = await market.services.get(sessionFeedback).fetchSessionsAwaitingFeedback()
+  const entries = await market.services.get(transactions).fetchTransactions(lastMonth(), 0, 20)
+  const { id } = entries.find(({ majorType }) => majorType === 'chat')!
+  const looks = [`0.0.1/chats/${session!.id}/feedback`, `orders/chat/${id}/credit`]
+  for (const look of looks) expect((await market.api.get(look)).status).toBe(200)
+  await market.signIn('olivia@example.com')
+  for (const look of looks) await expect(market.api.get(look)).rejects.toMatchObject({ code: 404 })
+  await expect(market.api.get(`users/1001/transactions/chat-details/${id}`)).rejects.toMatchObject({ code: 403 })
 })
