@@ -1,5 +1,4 @@
 import { Hono, type HonoRequest } from 'hono'
-import { Dice } from '../dice.ts'
 import { agreed } from '../settings.ts'
 import { refusal } from '../wire.ts'
 import { favoritesOf } from './acquaintances.ts'
@@ -8,14 +7,14 @@ import type { Advisors } from './advisors.ts'
 import { cardOf } from './listing-forms.ts'
 import { modestWish, select, sort, type Wish } from './selection.ts'
 
-/** Lists of advisors: by topic and keyword, of a campaign, and those that match a questionnaire best. */
+/** Lists of advisors: by topic and keyword, of a campaign, and a customer's favorites. */
 export function listings(advisors: Advisors) {
   const { all, attendance, world } = advisors
 
-  const page = (request: HonoRequest, found: readonly Advisor[], firstPage = 1) => {
+  const page = (request: HonoRequest, found: readonly Advisor[]) => {
     const limit = Number(request.query('limit')) || 20
-    const pageNumber = Math.max(Number(request.query('pageNumber') ?? firstPage), firstPage)
-    const from = (pageNumber - firstPage) * limit
+    const pageNumber = Math.max(Number(request.query('pageNumber') ?? 1), 1)
+    const from = (pageNumber - 1) * limit
     const data = found.slice(from, from + limit).map((advisor) => cardOf(advisors, request.raw, advisor))
     return { data, limit, pageNumber, total_count: found.length }
   }
@@ -37,17 +36,6 @@ export function listings(advisors: Advisors) {
         .slice(0, 48)
         .map((advisor) => ({ ...advisor, pricePerMinute: discount(advisor.pricePerMinute!) }))
       return json(page(req, reduced))
-    })
-
-    .get('/api/v2/best-match/listings', ({ req, json }) => {
-      const token = req.query('token')
-      if (!token) throw refusal(400, { message: 'Whose answers?' })
-      const wish = { ...modestWish, services: servicesOf(req), isWithOffers: req.query('optedIntoOffers') === 'true' }
-      // The token stands for the answers, so the same one finds the same advisors.
-      const found = new Dice(token).shuffle(select(all, attendance, wish))
-      const merit = (advisor: Advisor) => Number(attendance.isReachable(advisor)) * 2 + Number(advisor.video !== null)
-      found.sort((a, b) => merit(b) - merit(a))
-      return json(page(req, found, 0))
     })
 
     .get('/api/v2/users/:id/favorite-listings', ({ req, json }) => {

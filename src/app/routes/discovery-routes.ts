@@ -2,7 +2,6 @@ import { optional, type RouteTable } from '#core/navigation/index.ts'
 import type { Filters } from '#data/models/app-config.ts'
 import type { AdvisorListExtra } from '#features/advisors/list/advisor-list-args.ts'
 import type { HoroscopesDetailArgs } from '#features/horoscopes/detail/horoscopes-detail-args.ts'
-import { unbuilt } from './unbuilt.ts'
 
 /** The tabs of the main shell, but for the account's, and the ways to find an advisor. */
 export const discoveryRoutes = {
@@ -44,7 +43,7 @@ export const discoveryRoutes = {
     still: true,
     extra: optional<AdvisorListExtra>(),
     homeAfterLink: true,
-    load: () => import('#features/advisors/list/advisor-list-screen.tsx'),
+    load: () => import('./advisors-screen.tsx'),
   },
   filterAndSort: {
     path: '/topics/advisorsListBottomNav/filterAndSort',
@@ -76,5 +75,9 @@ export const discoveryRoutes = {
     still: true,
     load: () => import('#features/account/welcome/welcome-screen.tsx'),
   },
-  bestMatch: { path: '/bestMatch', still: true, load: unbuilt },
+  bestMatch: {
+    path: '/bestMatch',
+    still: true,
+    load: () => import('#features/home/best-match/best-match-screen.tsx'),
+  },
 } as const satisfies RouteTable

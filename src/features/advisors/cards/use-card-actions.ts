@@ -19,6 +19,8 @@ interface CardSurroundings {
   /** Where the cards are, in reports about conversations, such as "advisor_list". */
   readonly source: string
   readonly chatSource: ChatSource
+  /** By which the marketplace knows where a call came from. Few places have one. */
+  readonly callWebtrackId?: string
   /** The same in reports about videos, with the row that the video is in. */
   readonly video?: { readonly screen: string; readonly source?: string | null }
   /** The card as it stands in its list now. */
@@ -59,8 +61,8 @@ export function useCardActions(reporter: ListingCarouselController, surroundings
       if (page.isOpen) latest.current.onReturn?.()
     }
     const converse = (listing: Listing, kind: ConversationType) => {
-      const { describe, source, chatSource, sortedBy } = latest.current
-      const webtrackId = kind === 'chat' ? webTrackOf(ChatSource.of(chatSource), phone.name) : ''
+      const { describe, source, chatSource, callWebtrackId = '', sortedBy } = latest.current
+      const webtrackId = kind === 'chat' ? webTrackOf(ChatSource.of(chatSource), phone.name) : callWebtrackId
       const next = startConversation(navigation, { listing, kind, source, webtrackId, onDone: comeBack })
       if (!next) return
       if (sortedBy && services.get(storedFilters).isFeaturedSortOption(sortedBy))
