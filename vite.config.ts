@@ -21,16 +21,18 @@ function withSandbox(server: ViteDevServer | PreviewServer) {
 
 /** A deployment packages its own: see config/README.md. */
 const configuration = resolve(process.env.VIXO_CONFIG ?? 'config/app_config_production.json')
-const { remoteConfigURL } = JSON.parse(readFileSync(configuration, 'utf8')).services
+const { services } = JSON.parse(readFileSync(configuration, 'utf8'))
 
 /** Only what is stuck should fail: a busy machine may be many times slower than this one. */
 const patience = { expect: { poll: { timeout: 20_000 } }, testTimeout: 120_000, hookTimeout: 120_000 }
 
 export default defineConfig({
   resolve: { alias: [{ find: /^#packaged-config/, replacement: configuration }] },
+  // The app can't begin without these, and seldom needs the rest.
+  define: { PACKAGED_SERVICES: JSON.stringify(JSON.stringify(services)) },
   plugins: [
     react(),
-    earlyRequests(remoteConfigURL),
+    earlyRequests(services.remoteConfigURL),
     { name: 'sandbox', configureServer: withSandbox, configurePreviewServer: withSandbox },
   ],
   server: { host: '127.0.0.1' },

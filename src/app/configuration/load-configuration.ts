@@ -2,7 +2,6 @@ import { DateTime } from '#core/values/index.ts'
 import { ServiceSettings } from '#data/configuration.ts'
 import { AppConfig } from '#data/models/app-config.ts'
 import { DeepLinks, type MarketingCampaign, MarketingCampaigns } from '#data/models/remote-content.ts'
-import packaged from '#packaged-config?raw'
 import type { RemoteConfigClient } from './remote-config.ts'
 import { campaignsEntry, configurationEntry, deepLinksEntry } from './remote-entries.ts'
 
@@ -12,7 +11,10 @@ const parse = (text: string): unknown =>
     typeof value === 'string' && /^\/(?!\/)/.test(value) ? location.origin + value : value,
   )
 
-export const loadServiceSettings = () => ServiceSettings.fromJson((parse(packaged) as { services: unknown }).services)
+/** The packaged configuration's `services`, as JSON. The build puts them here. */
+declare const PACKAGED_SERVICES: string
+
+export const loadServiceSettings = () => ServiceSettings.fromJson(parse(PACKAGED_SERVICES))
 
 /** The remote configuration, or else the packaged one. Of a remote one that can't be read nothing is used. */
 export async function loadAppConfig(remote: RemoteConfigClient, report: (error: unknown) => void): Promise<AppConfig> {
@@ -22,6 +24,7 @@ export async function loadAppConfig(remote: RemoteConfigClient, report: (error: 
   } catch (error) {
     report(error)
   }
+  const { default: packaged } = await import('#packaged-config?raw')
   return AppConfig.fromJson(parse(packaged))
 }
 
