@@ -70,3 +70,20 @@ test('a balance that did not come is asked for again, and is never taken for not
   await button('Try Again').click()
   await page.getByText('$24.50').waitFor()
 })
+
+test('text messages that could not be switched off stay on, and the next way back leads out', async () => {
+  await app.signIn(phone, 'customer@example.com')
+  await page.goto('/smsNotificationSettings?isDeepLink=true')
+  await page.getByRole('switch').check()
+  await button('Done').click()
+  await page.waitForURL('**/home')
+
+  await page.goto('/smsNotificationSettings?isDeepLink=true')
+  await page.getByRole('switch', { checked: true }).uncheck()
+  await app.control('POST /disturbances', { call: 'POST /api/users/*/phones', answer: 500, times: 1 })
+  await button('Back Button').click()
+  await button('Ok').click()
+  await page.getByRole('switch', { checked: true }).waitFor()
+  await button('Back Button').click()
+  await page.waitForURL('**/home')
+})

@@ -93,7 +93,14 @@ test('somebody registers, accepts the agreement and changes the account', async 
 
   const change = (changes: object) => caller.call(`PUT /api/user/${user.id}`, { ...user, ...changes })
   expect(await change({ email: 'customer@example.com' })).toMatchObject(refused)
-  expect((await change({ name: 'Nell' })).body).toMatchObject({ name: 'Nell', password: null })
+  expect(await change({ username: 'CLARA' })).toMatchObject(refused)
+  expect(await change({ pin: '123' })).toMatchObject(refused)
+  expect((await change({ name: 'Nell', pin: '2468' })).body).toMatchObject({
+    name: 'Nell',
+    password: null,
+    pin: '2468',
+  })
+  expect((await change({ name: 'Nell' })).body.pin).toBe('2468')
   expect((await caller.signIn({ userNameEmail: 'new@example.com', password: 'long enough' })).status).toBe(200)
 })
 

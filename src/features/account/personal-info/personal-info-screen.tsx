@@ -36,12 +36,13 @@ export default function PersonalInfoScreen() {
   const { step, known, wanted, phone, isSaving } = state
   useReturn(() => step === 'failed' && controller.add(load))
   useReactions(controller, ({ saved, failure }) => {
-    saved?.take(() => (page.isDeepLink ? void navigation.back() : page.pop(true)))
+    saved?.take(() => (page.isDeepLink ? navigation.navigateToRoute('home') : page.pop(true)))
     failure?.take((error) => void showFailure(page, error))
   })
 
   const text = (field: PersonalText): Partial<ComponentProps<typeof AppTextField>> => ({
     look: 'thin',
+    enterKey: 'next',
     initialText: known[field],
     onChange: (text) => controller.add({ type: 'textChanged', field, text }),
   })

@@ -1,5 +1,5 @@
 import type { Analytics } from '#core/analytics/index.ts'
-import { OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
+import { OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { ApiError } from '#core/network/index.ts'
 import type { AccountAttentionController } from '#data/customer/account-attention-controller.ts'
@@ -22,8 +22,8 @@ export interface SmsNotificationSettingsState {
   readonly phone: PhoneEntry
   readonly hasFailed: boolean
   readonly isSaving: boolean
-  /** Nothing is left to save: the page may close. */
-  readonly isFinished: boolean
+  /** Nothing is left to save: the page closes. */
+  readonly navigateBack?: OneShot<true>
   readonly failure?: OneShot<unknown>
 }
 
@@ -42,7 +42,7 @@ export class SmsNotificationSettingsController extends ScreenController<
   SmsNotificationSettingsState
 > {
   constructor({ user, phones, attention, analytics }: Services) {
-    super({ enabled: null, phone: {}, hasFailed: false, isSaving: false, isFinished: false })
+    super({ enabled: null, phone: {}, hasFailed: false, isSaving: false })
 
     const save = async (phone: PhoneNumber, country?: string) => {
       const id = await user.getStoredUserId()
@@ -71,7 +71,7 @@ export class SmsNotificationSettingsController extends ScreenController<
       finish: whenIdle(async ({ isBack }, emit) => {
         const { enabled, phone } = this.state
         // Whoever goes back has switched nothing on: that takes "Done".
-        if (isBack && (enabled !== false || !getsTexts(phone))) return emit.with({ isFinished: true })
+        if (isBack && (enabled !== false || !getsTexts(phone))) return emit.with({ navigateBack: signal() })
         emit.with({ isSaving: true })
         try {
           if (enabled) {
@@ -79,7 +79,7 @@ export class SmsNotificationSettingsController extends ScreenController<
             const kind = { phoneType: 4, isUSNumber: true, isPrimary: true, isSmsNotificationEnabled: true }
             await save(new PhoneNumber({ ...kind, number, countryCode: dialCode }), countryCode)
           } else await save(phone.onFile!.with({ isSmsNotificationEnabled: false }))
-          emit.with({ isSaving: false, isFinished: true })
+          emit.with({ isSaving: false, navigateBack: signal() })
         } catch (error) {
           if (enabled && error instanceof PhoneRefusedError) {
             return emit.with({ isSaving: false, phone: { ...phone, refusal: error.reason || 'Invalid Phone Number' } })

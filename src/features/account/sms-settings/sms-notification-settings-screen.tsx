@@ -22,15 +22,16 @@ export default function SmsNotificationSettingsScreen() {
   const controller = useController(smsNotificationSettingsController, (controller) => controller.add(load))
   const { enabled, phone, hasFailed, isSaving } = useScreenState(controller)
   useReturn(() => hasFailed && controller.add(load))
-  useReactions(controller, ({ failure }) => {
+  useReactions(controller, ({ navigateBack, failure }) => {
+    navigateBack?.take(() => (page.isDeepLink ? navigation.navigateToRoute('home') : page.pop()))
     failure?.take((error) => void showFailure(page, error))
   })
-
-  async function finish(isBack: boolean) {
-    if (!controller.state.isFinished) await controller.handled({ type: 'finish', isBack })
-    return controller.state.isFinished
-  }
-  useBackHandler(() => finish(true))
+  useBackHandler(() => {
+    // Whoever is tired of waiting may go: what is under way goes on.
+    if (controller.state.isSaving) return true
+    controller.add({ type: 'finish', isBack: true })
+    return false
+  })
   const { typed } = phone
 
   return (
@@ -42,9 +43,7 @@ export default function SmsNotificationSettingsScreen() {
               <Button
                 isWide
                 disabled={!typed?.isValid || !typed.number}
-                onClick={async () => {
-                  if (await finish(false)) void navigation.back()
-                }}
+                onClick={() => controller.add({ type: 'finish', isBack: false })}
               >
                 Done
               </Button>

@@ -35,7 +35,7 @@ test('"Done" switches them on for the number that is shown, "back" does not', as
   await controller.handled({ type: 'toggled', enabled: true })
   await controller.handled({ type: 'phoneChanged', value })
   await controller.handled(back)
-  expect(controller.state.isFinished).toBe(true)
+  expect(controller.state.navigateBack?.take()).toBe(true)
   expect(await saved()).toMatchObject({ number: '2025550101', isSmsNotificationEnabled: false })
 
   await controller.handled(done)
@@ -49,13 +49,14 @@ test('switched off, the way back saves it, also for a phone from abroad; where i
   await controller.handled({ type: 'toggled', enabled: false })
   market.control.isOffline = true
   await controller.handled(back)
-  expect(controller.state).toMatchObject({ enabled: true, isSaving: false, isFinished: false })
+  expect(controller.state).toMatchObject({ enabled: true, isSaving: false })
+  expect(controller.state.navigateBack).toBeUndefined()
   expect(controller.state.failure?.take()).toMatchObject({ code: -1 })
 
   market.control.isOffline = false
   await controller.handled({ type: 'toggled', enabled: false })
   await controller.handled(back)
-  expect(controller.state.isFinished).toBe(true)
+  expect(controller.state.navigateBack?.take()).toBe(true)
   expect(await saved()).toMatchObject({ ...abroad, isSmsNotificationEnabled: false })
 })
 
@@ -64,8 +65,8 @@ test('a refused number stays, with the reason', async () => {
   await controller.handled({ type: 'toggled', enabled: true })
   await controller.handled({ type: 'phoneChanged', value: { ...value, number: '12' } })
   await controller.handled(done)
+  expect(controller.state.navigateBack).toBeUndefined()
   expect(controller.state).toMatchObject({
-    isFinished: false,
     phone: { refusal: 'This phone number is not in service.', typed: { number: '12' } },
   })
 })
@@ -77,5 +78,5 @@ test('until the phone is known the switch says nothing, and the page can be left
   await controller.handled({ type: 'load' })
   expect(controller.state).toMatchObject({ enabled: false, hasFailed: false })
   await controller.handled(back)
-  expect(controller.state.isFinished).toBe(true)
+  expect(controller.state.navigateBack?.take()).toBe(true)
 })
