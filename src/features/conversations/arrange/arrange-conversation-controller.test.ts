@@ -70,6 +70,9 @@ test('what is changed after arranging is saved, and nothing else', async () => {
   await type({ ...clara, number: '2025550188' })
   await controller.handled({ type: 'confirmed' })
   expect(await savedPhones()).toEqual(['2025550101 sms', '2025550188 primary sms'])
+  await type({ number: '2079460018', countryCode: 'GB', dialCode: '44', isValid: true })
+  await controller.handled({ type: 'confirmed' })
+  expect((await savedPhones()).at(-1)).toBe('2079460018 primary')
   expect(controller.state.next?.take()).toBe('arrangedConversations')
 })
 

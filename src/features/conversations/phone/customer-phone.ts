@@ -18,14 +18,19 @@ export class CustomerPhone {
   fetch = () => this.phones.fetchPrimaryPhone()
 
   /**
-   * Saves the number that was typed, and whether text messages reach it. A refused one comes back with the reason; any
-   * other failure is thrown.
+   * Saves the number that was typed, and whether the customer wants text messages on it, if they can reach it at all. A
+   * refused one comes back with the reason; any other failure is thrown.
    */
-  async save(entry: PhoneEntry, isSmsNotificationEnabled: boolean): Promise<PhoneEntry> {
+  async save(entry: PhoneEntry, wantsTexts: boolean): Promise<PhoneEntry> {
     const { number, dialCode, countryCode } = entry.typed!
+    const isUSNumber = takesTexts(entry)
     const phone = new PhoneNumber({
-      ...{ phoneType: 2, isPrimary: true, isSmsNotificationEnabled, isUSNumber: takesTexts(entry) },
-      ...{ number, countryCode: dialCode },
+      phoneType: 2,
+      isPrimary: true,
+      isSmsNotificationEnabled: wantsTexts && isUSNumber,
+      isUSNumber,
+      number,
+      countryCode: dialCode,
     })
     try {
       await this.phones.savePrimaryPhone(phone, countryCode)
