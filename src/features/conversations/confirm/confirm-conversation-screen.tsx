@@ -10,7 +10,7 @@ import { FailedResultsView, LoadingResultsView } from '#ui/layout/empty-results-
 import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
 import { ScrollingBody } from '#ui/layout/scrolling-body.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
-import { useReconnection, useWhenOnline } from '#ui/notices/index.ts'
+import { useWhenOnline } from '#ui/notices/index.ts'
 import { registerConversations } from '../register.ts'
 import { BeginConversationSheet } from './begin-conversation-sheet.tsx'
 import { confirmConversationController } from './confirm-conversation-controller.ts'
@@ -44,8 +44,10 @@ function ConfirmConversation({ args }: { args: ConfirmConversationArgs }) {
 
   useOutcome(controller)
   const catchUp = () => controller.add({ type: controller.state.listing ? 'refresh' : 'open' })
-  useReturn(() => controller.state.listing && catchUp())
-  useReconnection(() => (state.hasFailedToOpen || refreshing === 'failed') && catchUp())
+  useReturn(() => {
+    const { listing, hasFailedToOpen } = controller.state
+    if (listing || hasFailedToOpen) catchUp()
+  })
 
   const whenOnline = useWhenOnline()
   const taps = page.keep(TapThrottle, () => new TapThrottle())

@@ -9,7 +9,6 @@ import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
 import { RetryLine } from '#ui/layout/retry-line.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { List } from '#ui/lists/list.tsx'
-import { useReconnection } from '#ui/notices/index.ts'
 import { registerConversations } from '../register.ts'
 import { arrangedConversationsController } from './arranged-conversations-controller.ts'
 import style from './arranged-conversations-screen.module.css'
@@ -29,7 +28,6 @@ export default function ArrangedConversationsScreen() {
   const load = () => controller.add({ type: 'load' })
   // The advisor may be ready by now.
   useReturn(load)
-  useReconnection(load)
   useReactions(controller, ({ listingFound, failure }) => {
     listingFound?.take((keyListing) => void navigation.pushNamedRoute('advisorDetail', { extra: { keyListing } }))
     failure?.take((error) => void showFailure(page, error))
