@@ -7,12 +7,11 @@ async function openReply() {
   const { mailbox, market } = opened
   const failures: unknown[] = []
   const mail = mailbox.state.inbox.mails[0]!
-  const reply = new MailReplyController(
-    { ...opened, clock: market.clock, showFailure: (error) => void failures.push(error) },
-    mail,
-  )
+  const openPage = () =>
+    new MailReplyController({ ...opened, clock: market.clock, showFailure: (error) => void failures.push(error) }, mail)
+  const reply = openPage()
   const send = (message: string) => reply.handled({ type: 'sendReply', subject: 'Re: you', message })
-  return { ...opened, failures, mail, reply, send }
+  return { ...opened, failures, mail, openPage, reply, send }
 }
 
 test('a reply arrives as it was typed, above the quoted mail, and stands in “Sent”', async () => {
@@ -28,15 +27,17 @@ test('a reply arrives as it was typed, above the quoted mail, and stands in “S
 })
 
 test('a reply whose answer got lost is sent once, however often the customer tries', async () => {
-  const { market, mailbox, reply, failures, mail, send } = await openReply()
+  const { market, mailbox, openPage, reply, failures, mail, send } = await openReply()
   market.control.disturb('POST /api/mail/outbox', { answer: 'lost', times: 1 })
   const lost = send('Thank you')
   await market.clock.advance(60_000)
   await lost
   expect(failures).toHaveLength(1)
   expect(mailbox.drafts.get(mail.mailId)).toEqual({ subject: 'Re: you', message: 'Thank you' })
-  await send('Thank you')
-  expect(reply.state.mailSent!.take()).toMatchObject({ senderName: mail.senderName })
+  reply.close()
+  const replyAnew = openPage()
+  await replyAnew.handled({ type: 'sendReply', ...mailbox.drafts.get(mail.mailId)! })
+  expect(replyAnew.state.mailSent!.take()).toMatchObject({ senderName: mail.senderName })
   await expect.poll(() => mailbox.state.outbox).toMatchObject({ totalItems: 4, isLoading: false })
   expect(mailbox.drafts.size).toBe(0)
 })

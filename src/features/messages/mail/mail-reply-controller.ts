@@ -27,8 +27,6 @@ interface Services {
 /** The customer's answer to a mail. It is sent even if its page is left meanwhile. */
 export class MailReplyController extends ScreenController<{ type: 'sendReply' } & ReplyDraft, MailReplyState> {
   readonly #services: Services
-  /** An earlier try had no answer. */
-  #mayHaveArrived = false
 
   constructor(services: Services, mail: Mail) {
     super({ isSendingMail: false, mailSent: null })
@@ -47,8 +45,9 @@ export class MailReplyController extends ScreenController<{ type: 'sendReply' } 
           setDateFormatted: formatDateTime(DateTime.local(clock.now()), 'MMM d, yyyy HH:mm a'),
         })
         try {
-          const sent =
-            (this.#mayHaveArrived && (await this.#findSent(reply))) || fromOutbox(await mails.sendReply(reply))
+          // A draft is left of an earlier try, also on a page that was closed since. Only its answer may have got lost.
+          const mayHaveArrived = mailbox.drafts.has(mail.mailId)
+          const sent = (mayHaveArrived && (await this.#findSent(reply))) || fromOutbox(await mails.sendReply(reply))
           mailbox.drafts.delete(mail.mailId)
           mailbox.add({ type: 'replySent', mail: this.isClosed ? undefined : sent })
           emit.with({ isSendingMail: false, mailSent: new OneShot(sent) })
@@ -60,9 +59,7 @@ export class MailReplyController extends ScreenController<{ type: 'sendReply' } 
           showFailure(error)
           if (!(error instanceof ApiError)) throw error
           const isRefused = error.code >= 400 && error.code < 500
-          if (isRefused) return
-          this.#mayHaveArrived = true
-          mailbox.add({ type: 'replySent' })
+          if (!isRefused) mailbox.add({ type: 'replySent' })
         }
       }),
     })

@@ -71,6 +71,17 @@ test('after a refused deletion the mails are still there, and still ticked', asy
   expect(ids()).toContain(mailId)
 })
 
+test('mails that are gone are ticked no more, also when the answer to their deletion got lost', async () => {
+  const { mailId } = inbox().mails[0]!
+  market.control.disturb('DELETE /api/mail/*', { answer: 'lost' })
+  await mailbox.handled({ type: 'toggleSelection', mailId })
+  const deletion = mailbox.handled({ type: 'deleteSelectedMails' })
+  await market.clock.advance(60_000)
+  await deletion
+  await expect.poll(() => mailbox.state.selectedMails).toEqual([])
+  expect(ids()).not.toContain(mailId)
+})
+
 test('a failed load takes nothing away, and the next one counts', async () => {
   market.control.disturb('GET /api/mail/*', { answer: 500 })
   await mailbox.handled({ type: 'refresh', box: 'inbox' })

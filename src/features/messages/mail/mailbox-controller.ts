@@ -198,7 +198,10 @@ export class MailboxController extends ScreenController<MailboxEvent, MailState>
     try {
       if (!(await (isMore ? pager.loadMore() : pager.reload()))) return
       end({ mails: pager.rows, totalItems: pager.totalCount, hasMore: pager.hasMore })
-      if (pager.rows.length === 0 && this.state.currentTab === box) emit.with({ isEditMode: false })
+      if (this.state.currentTab !== box) return
+      const isThere = (id: number) => pager.rows.some(({ mailId }) => mailId === id)
+      emit.with({ selectedMails: this.state.selectedMails.filter(isThere) })
+      if (pager.rows.length === 0) emit.with({ isEditMode: false })
     } catch (error) {
       end(isMore ? { hasLoadingMoreFailed: true } : { hasFailed: true })
       if (!(error instanceof ApiError)) throw error
