@@ -36,11 +36,11 @@ export const DiscountedFeeList = ({ fees }: { fees: readonly Fee[] }) =>
 
 function DiscountedFeeRow({ fee, discount }: { fee: Fee; discount: Discount }) {
   const { originalAmount, reason, displayText } = discount
-  const { icon, color } = tierLook(reason)
+  const { icon, color, onColor } = tierLook(reason)
   return (
     <div className={style.discounted}>
       {displayText && (
-        <p className={style.band} style={{ '--tier': color } as CSSProperties}>
+        <p className={style.band} style={{ '--tier': color, color: onColor } as CSSProperties}>
           {displayText}
         </p>
       )}

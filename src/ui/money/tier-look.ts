@@ -11,20 +11,30 @@ interface TierLook {
   readonly icon: string | null
   /** A colour of the theme. */
   readonly color: string
-  /** The same for a ground. */
+  /** What can be read on it. */
+  readonly onColor: string
+  /** The colour for a ground. */
   readonly tint: string
 }
 
-const looks = new Map<LoyaltyTierKey, TierLook>([
-  ['discover', { label: 'Discover', icon: discover, color: 'var(--tier-discover)', tint: 'var(--tier-discover-tint)' }],
-  ['awaken', { label: 'Awaken', icon: awaken, color: 'var(--tier-awaken)', tint: 'var(--tier-awaken-tint)' }],
-  ['clarity', { label: 'Clarity', icon: clarity, color: 'var(--tier-clarity)', tint: 'var(--tier-clarity-tint)' }],
-  [
-    'transcend',
-    { label: 'Transcend', icon: transcend, color: 'var(--tier-transcend)', tint: 'var(--tier-transcend-tint)' },
-  ],
+const dark = 'var(--on-surface)'
+const look = (key: LoyaltyTierKey, label: string, icon: string, onColor = dark): [LoyaltyTierKey, TierLook] => [
+  key,
+  { label, icon, color: `var(--tier-${key})`, onColor, tint: `var(--tier-${key}-tint)` },
+]
+const looks = new Map([
+  look('discover', 'Discover', discover),
+  look('awaken', 'Awaken', awaken),
+  look('clarity', 'Clarity', clarity),
+  look('transcend', 'Transcend', transcend, 'var(--surface)'),
 ])
-const unknown: TierLook = { label: null, icon: null, color: 'var(--grey-300)', tint: 'var(--surface-grey)' }
+const unknown: TierLook = {
+  label: null,
+  icon: null,
+  color: 'var(--grey-300)',
+  onColor: dark,
+  tint: 'var(--surface-grey)',
+}
 
 /** How a tier of the loyalty programme looks. One that the app doesn't know has neither name nor icon. */
 export const tierLook = (key: LoyaltyTierKey | null | undefined): TierLook => looks.get(key ?? '') ?? unknown
