@@ -22,7 +22,9 @@ import { UserOffers, userOffers } from './user-offers.ts'
 export function registerRewards(services: ServiceLocator) {
   services.load(registerCustomerServices)
   services.load(registerAdvisorsServices)
-  services.lazySingleton(userOffers, () => new UserOffers(services.get(apiClient), services.get(storedUser)))
+  services.lazySingleton(userOffers, () => {
+    return new UserOffers(services.get(apiClient), services.get(storedUser), services.get(clock))
+  })
   services.factory(offerRedemptionController, (offer, subState) => {
     const parts = {
       offers: services.get(offers),

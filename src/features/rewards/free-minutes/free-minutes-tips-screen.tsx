@@ -1,4 +1,4 @@
-import clock from '@material-symbols/svg-400/rounded/event.svg?raw'
+import event from '@material-symbols/svg-400/rounded/event.svg?raw'
 import gift from '@material-symbols/svg-400/rounded/featured_seasonal_and_gifts.svg?raw'
 import info from '@material-symbols/svg-400/rounded/info.svg?raw'
 import join from '@material-symbols/svg-400/rounded/join.svg?raw'
@@ -6,27 +6,28 @@ import timer from '@material-symbols/svg-400/rounded/timer.svg?raw'
 import { useNavigation, usePage } from '#core/navigation/index.ts'
 import { Icon } from '#ui/controls/icon.tsx'
 import { InlineButton } from '#ui/controls/inline-button.tsx'
+import { TipList } from '#ui/layout/tip-list.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import style from './free-minutes-tips-screen.module.css'
 
 const tips = [
-  [
-    gift,
-    'How do I receive free minutes?',
-    'Advisors can send you free minutes after you have had a reading with them, if they choose to do so.',
-  ],
-  [
-    timer,
-    'How do free minutes work?',
-    'If an advisor has sent you free minutes, they are automatically applied to your next reading with them!',
-  ],
-  [
-    join,
-    'Can I combine my free minutes?',
-    'Free minutes cannot be combined in one reading, even if they are from the same advisor.',
-  ],
-  [clock, 'When do my free minutes expire?', 'Free minutes expire 14 days after being sent.'],
-] as const
+  {
+    icon: gift,
+    title: 'How do I receive free minutes?',
+    text: 'Advisors can send you free minutes after you have had a reading with them, if they choose to do so.',
+  },
+  {
+    icon: timer,
+    title: 'How do free minutes work?',
+    text: 'If an advisor has sent you free minutes, they are automatically applied to your next reading with them!',
+  },
+  {
+    icon: join,
+    title: 'Can I combine my free minutes?',
+    text: 'Free minutes cannot be combined in one reading, even if they are from the same advisor.',
+  },
+  { icon: event, title: 'When do my free minutes expire?', text: 'Free minutes expire 14 days after being sent.' },
+]
 
 /** How free minutes work. */
 export default function FreeMinutesTipsScreen() {
@@ -35,13 +36,7 @@ export default function FreeMinutesTipsScreen() {
   return (
     <TopBarPage title="Free Minutes" onBack={() => void navigation.back()}>
       <div className={style.body}>
-        {tips.map(([icon, question, answer]) => (
-          <section key={question} className={style.tip}>
-            <Icon svg={icon} />
-            <h2>{question}</h2>
-            <p>{answer}</p>
-          </section>
-        ))}
+        <TipList tips={tips} />
         <p className={style.more}>
           <Icon svg={info} />
           <span>

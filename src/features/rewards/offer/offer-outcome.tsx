@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import coupon from '#assets/pictures/coupon.svg'
 import notRedeemed from '#assets/pictures/offers/not-redeemed.svg'
 import redeemed from '#assets/pictures/offers/redeemed.svg'
 import seal from '#assets/pictures/seal.svg'
@@ -69,7 +70,7 @@ export function OfferOutcome({ offer, outcome, onCheckAgain, onClose }: Props) {
     case 'unconfirmed':
       return (
         <Ending
-          picture={notRedeemed}
+          picture={coupon}
           title="Not Confirmed Yet"
           bottom={
             <>
@@ -102,9 +103,9 @@ const Ending = ({ picture, title, isAccented, bottom, children }: EndingProps) =
   <ScrollingBody bottom={bottom}>
     <div className={style.page}>
       {picture && <img src={picture} alt="" width={96} height={96} />}
-      <h2 className={isAccented ? style.title : style.heading} role="status">
-        {title}
-      </h2>
+      <div role="status">
+        <h2 className={isAccented ? style.title : style.heading}>{title}</h2>
+      </div>
       {children}
     </div>
   </ScrollingBody>

@@ -33,7 +33,7 @@ export interface OfferDetailsState {
 
 interface Services {
   readonly offers: Pick<Offers, 'attachOffer' | 'forget'>
-  readonly userOffers: Pick<UserOffers, 'isRedeemed'>
+  readonly userOffers: Pick<UserOffers, 'isRedeemed' | 'awaitPayment' | 'isPaymentAwaited'>
   readonly balance: Pick<CustomerBalance, 'refresh'>
   readonly methods: Pick<PaymentMethods, 'hasPaymentMethods'>
   readonly clock: Clock
@@ -52,8 +52,11 @@ export class OfferRedemptionController extends ScreenController<OfferRedemptionE
     this.#services = services
     this.#offer = offer
     this.handle({
-      // It may have been redeemed on the way here.
-      opened: () => (subState.type === 'redeemed' ? services.offers.forget(offer.id) : undefined),
+      opened: (_, emit) => {
+        // It was redeemed on the way here.
+        if (subState.type === 'redeemed') return services.offers.forget(offer.id)
+        if (subState.type === 'shown' && services.userOffers.isPaymentAwaited(offer.id)) this.#await(emit)
+      },
       redeemOfferRequested: whenIdle(async (_, emit) => {
         if (this.state.subState.type !== 'shown') return
         emit.with({ isLoading: true })
@@ -73,8 +76,8 @@ export class OfferRedemptionController extends ScreenController<OfferRedemptionE
       offerRedeemed: ({ balance }, emit) => this.#showRedeemed(balance, emit),
       offerRedeemFailed: (_, emit) => emit.with({ subState: { type: 'notQualified' } }),
       paymentUnconfirmed: (_, emit) => {
-        emit.with({ subState: { type: 'unconfirmed', isPaid: true } })
-        this.add({ type: 'checkAgain' })
+        services.userOffers.awaitPayment(offer.id)
+        this.#await(emit)
       },
       checkAgain: whenIdle(async (_, emit) => {
         const { subState } = this.state
@@ -84,6 +87,12 @@ export class OfferRedemptionController extends ScreenController<OfferRedemptionE
         emit.with({ isLoading: false })
       }),
     })
+  }
+
+  /** Until it is known whether the payment has come, nothing asks for another one. */
+  #await(emit: Emit<OfferDetailsState>) {
+    emit.with({ subState: { type: 'unconfirmed', isPaid: true } })
+    this.add({ type: 'checkAgain' })
   }
 
   async #redeem(emit: Emit<OfferDetailsState>) {

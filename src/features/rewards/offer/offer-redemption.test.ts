@@ -45,3 +45,25 @@ test.each([
   await redeeming
   expect(controller.state).toMatchObject({ isLoading: false, subState: { type: end } })
 })
+
+test('an offer whose payment nobody can confirm isn’t asked for again, until it is known', async () => {
+  await (await openOffer('at once')).handled({ type: 'paymentUnconfirmed' })
+  const again = await openOffer('at once')
+  await again.handled({ type: 'opened' })
+  await again.handled({ type: 'redeemOfferRequested' })
+  expect(again.state.subState).toEqual({ type: 'unconfirmed', isPaid: true })
+
+  const { id } = (await market.services.get(offers).fetchRedeemableSpecialOffer())!
+  await market.services.get(offers).attachOffer(id)
+  await again.handled({ type: 'checkAgain' })
+  expect(again.state.subState).toMatchObject({ type: 'redeemed', balance: { monetary: 29.5 } })
+})
+
+test('a customer who has nothing to pay with adds that first', async () => {
+  const controller = await openOffer('for a payment', 'greta@example.com')
+  await controller.handled({ type: 'redeemOfferRequested' })
+  expect(controller.state).toMatchObject({
+    navigateToAddFundsOffer: null,
+    navigateToAddPaymentMethod: expect.anything(),
+  })
+})

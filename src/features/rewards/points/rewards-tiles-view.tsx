@@ -7,6 +7,7 @@ import { loadActivityLinks } from '#features/messages/index.ts'
 import { useAfterFirstPaint } from '#ui/after-first-paint.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { Icon } from '#ui/controls/icon.tsx'
+import { useWhenOnline } from '#ui/notices/index.ts'
 import { RichText } from '#ui/web/rich-text.tsx'
 import { PendingNote } from './pending-note.tsx'
 import type { RewardsController, RewardsTileKind } from './rewards-controller.ts'
@@ -54,6 +55,7 @@ const TileCard = ({ tile, onOpen }: { tile: VixoRewardsTileModel; onOpen(): void
 function TileDetail({ controller, kind, tile, onRedeemed }: Props & { tile: VixoRewardsTileModel }) {
   const navigation = useNavigation()
   const page = usePage()
+  const whenOnline = useWhenOnline()
   const links = useAfterFirstPaint(loadActivityLinks)
   const redemption = useScreenState(controller, ({ redemption }) => redemption)
   const isRedeemed = kind === 'myRewards' && redemption?.step === 'done' && redemption.id === tile.id
@@ -76,7 +78,7 @@ function TileDetail({ controller, kind, tile, onRedeemed }: Props & { tile: Vixo
         <RichText
           className={style.description}
           html={isRedeemed ? tile.htmlRedeemedDescription : tile.htmlDescription}
-          onLink={(link) => void follow(link)}
+          onLink={(link) => whenOnline(() => follow(link))}
         />
         {tile.pointsToBeRedeemed > 0 && redemption?.step === 'unknown' && (
           <p role="alert">We don’t know yet whether your last reward was redeemed. Please check again.</p>
