@@ -34,6 +34,8 @@ export interface HomeServices extends AdvisorServices {
   readonly network: Pick<ConnectivityWatcher, 'isOffline'>
   readonly platform: PlatformName
   readonly clock: Clock
+  /** Resolves when the screen has what it needs. The rest comes after that. */
+  calm(): Promise<void>
 }
 
 const refreshInterval = 180_000
@@ -72,9 +74,10 @@ export class HomeController extends ScreenController<HomeEvent, HomeState> {
       shown: async (_, emit) => {
         this.#isShown = true
         recording.allowShortBreakForAnotherApp(false)
-        advisors.resume()
         this.add({ type: 'load' })
         if (!this.state.isReady) await this.#begin(emit)
+        await services.calm()
+        if (this.#isShown && !this.isClosed) advisors.resume()
       },
       hidden: () => {
         this.#isShown = false

@@ -28,7 +28,7 @@ interface Source {
 /** As many advisors stand in a row. */
 export const rowLength = 5
 
-/** Some advisors side by side. They stay until newer ones have come. */
+/** Some advisors side by side. They stay until newer ones have come, and are followed once `resume` was called. */
 export class HomeRow {
   readonly #rows: AdvisorRows
   readonly #onChange: () => void
@@ -44,6 +44,7 @@ export class HomeRow {
       hasOffers,
       pageSize: rowLength,
     })
+    this.#rows.pause()
   }
 
   get content(): AdvisorsInRow {

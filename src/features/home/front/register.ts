@@ -3,7 +3,7 @@ import type { ServiceLocator } from '#core/locator/service-locator.ts'
 import { apiClient, connectivityWatcher } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
 import { securedStore } from '#core/storage/index.ts'
-import { clock } from '#core/timing/index.ts'
+import { clock, traffic } from '#core/timing/index.ts'
 import { appConfig, marketingCampaigns } from '#data/configuration.ts'
 import { customerBalance } from '#data/customer/customer-balance.ts'
 import { loyalty } from '#data/customer/loyalty-programme.ts'
@@ -48,6 +48,7 @@ export function registerHome(services: ServiceLocator) {
       network: services.get(connectivityWatcher),
       platform: phone.name,
       clock: services.get(clock),
+      calm: () => traffic.calm(),
     }
     return new SharedHome(user, () => new HomeController(all))
   })

@@ -7,20 +7,23 @@ import type { HomeController } from './home-controller.ts'
  * gets another one: nothing that was asked for before reaches them.
  */
 export class SharedHome {
+  readonly #user: StoredUser
   readonly #make: () => HomeController
   readonly #listeners = new Set<() => void>()
   #controller: HomeController | undefined
-  #customerId: number | undefined
+  /** Null for a visitor, undefined until somebody has looked. */
+  #customerId: number | null | undefined
   /** Where home and its rows stood, by their names. */
   places = new Map<string, number>()
 
   constructor(user: StoredUser, make: () => HomeController) {
+    this.#user = user
     this.#make = make
-    this.#customerId = user.state?.id
     user.listen((customer) => {
-      if (customer?.id === this.#customerId) return
-      this.#customerId = customer?.id
-      this.#controller?.close()
+      const before = this.#customerId
+      this.#customerId = customer?.id ?? null
+      if (!this.#controller || before === undefined || before === this.#customerId) return
+      this.#controller.close()
       this.#controller = undefined
       this.places = new Map()
       for (const listener of [...this.#listeners]) listener()
@@ -28,7 +31,12 @@ export class SharedHome {
   }
 
   readonly current = (): HomeController => {
-    this.#controller ??= this.#make()
+    if (!this.#controller) {
+      this.#controller = this.#make()
+      void this.#user.hasStoredUser().then(() => {
+        this.#customerId ??= this.#user.state?.id ?? null
+      })
+    }
     return this.#controller
   }
 
