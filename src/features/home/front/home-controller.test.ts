@@ -1,0 +1,201 @@
+import { beforeEach, expect, test } from 'vitest'
+import { reports } from '#core/analytics/index.ts'
+import { realTime } from '#core/realtime/index.ts'
+import { marketingCampaigns, serviceSettings } from '#data/configuration.ts'
+import { customerBalance } from '#data/customer/customer-balance.ts'
+import { storedUser } from '#data/customer/stored-user.ts'
+import { customerMarketplace } from '#data/customer/test-customer.ts'
+import { RTAdvisorAvailability } from '#data/models/advisor-availability.ts'
+import { MarketingCampaigns } from '#data/models/remote-content.ts'
+import { availabilityChannelManager } from '#features/advisors/index.ts'
+import type { HomeController } from './home-controller.ts'
+import { LastHome } from './home-state.ts'
+import { registerHome } from './register.ts'
+import { sharedHome } from './shared-home.ts'
+
+let market: ReturnType<typeof customerMarketplace>
+let tellChange: ((change: RTAdvisorAvailability) => void)[]
+
+beforeEach(() => {
+  market = customerMarketplace()
+  tellChange = []
+  const { services, control } = market
+  const campaigns = MarketingCampaigns.fromJson(JSON.parse(control.remoteEntries.get('campaign_production')!))
+  services.lazySingleton(marketingCampaigns, () => campaigns)
+  services.lazySingleton(serviceSettings, () => ({}) as never)
+  services.lazySingleton(reports, () => ({ allowShortBreakForAnotherApp() {} }) as never)
+  services.lazySingleton(realTime, () => ({}) as never)
+  services.load(registerHome)
+  services.load(() => {
+    const channels = {
+      createWatcher(onChange: (change: RTAdvisorAvailability) => void) {
+        tellChange.push(onChange)
+        return { watchListingsAvailability() {}, stop() {}, close() {} }
+      },
+    }
+    services.lazySingleton(availabilityChannelManager, () => channels as never)
+  })
+})
+
+const isLoading = ({ state }: HomeController) =>
+  !state.isReady ||
+  state.rows.some(({ listings, hasFailed }) => !listings && !hasFailed) ||
+  (!state.isVisitor && (!state.standing || (state.streak === undefined && !state.hasStreakFailed)))
+
+const loaded = (home: HomeController) => expect.poll(() => isLoading(home), { interval: 5 }).toBe(false)
+
+async function open(email?: string) {
+  if (email) await market.signIn(email)
+  await market.services.get(storedUser).getStoredUser()
+  const home = market.services.get(sharedHome).current()
+  home.add({ type: 'shown' })
+  await loaded(home)
+  return home
+}
+const titles = ({ state }: HomeController) =>
+  state.rows.filter(({ listings }) => listings?.length).map(({ topic }) => topic.title)
+const favorites = ({ state }: HomeController) => state.favorites.listings?.map(({ id }) => id)
+
+test('a customer finds what they have, what is on offer, and the advisors whom they know', async () => {
+  const home = await open('customer@example.com')
+  await expect.poll(() => favorites(home)).toHaveLength(5)
+  expect(home.state).toMatchObject({
+    standing: { tier: 'awaken', points: 1240 },
+    streak: { daysInStreak: 2 },
+    hasBalanceFailed: false,
+  })
+  expect(market.services.get(customerBalance).state?.monetary).toBe(24.5)
+  expect(titles(home)).toEqual([
+    '20% Off Today',
+    'Love & Relationships',
+    'Tarot Readers',
+    'Psychic Mediums',
+    'Life Questions',
+  ])
+  expect(home.state.rows.every(({ listings }) => listings!.length <= 5)).toBe(true)
+})
+
+test('whoever has never paid sees moderate prices, until the first payment', async () => {
+  const home = await open('olivia@example.com')
+  const prices = () => home.state.rows.flatMap(({ listings }) => listings!.map((each) => each.pricePerMinute!))
+  expect(titles(home)).not.toContain('20% Off Today')
+  expect(Math.max(...prices())).toBeLessThanOrEqual(15)
+  const user = { id: 1002, firstBilledMinuteDate: '2026-01-01T00:00:00Z' }
+  market.control.disturb('GET /api/users/current', { answer: 200, body: { user } })
+  home.add({ type: 'load' })
+  await expect.poll(() => titles(home), { interval: 5 }).toContain('20% Off Today')
+})
+
+test.each([
+  ['GET /api/v2/listings', 'Love & Relationships'],
+  ['GET /api/users/*/settings/loyalty', null],
+  ['GET /api/listing-sorts', null],
+  ['GET /api/users/current', null],
+])('without an answer to "%s" the rest of home is there', async (call, missing) => {
+  market.control.disturb(call, { answer: 500, times: missing ? 1 : undefined })
+  const home = await open('customer@example.com')
+  const others = ['20% Off Today', 'Love & Relationships', 'Tarot Readers', 'Psychic Mediums', 'Life Questions']
+  expect(titles(home)).toEqual(others.filter((title) => title !== missing))
+  market.control.calm()
+  if (missing) home.add({ type: 'retryRow', topicId: 635 })
+  await expect.poll(() => titles(home), { interval: 5 }).toEqual(others)
+})
+
+test('a heart counts everywhere at once, and goes back when it is refused', async () => {
+  const home = await open('olivia@example.com')
+  await expect.poll(() => favorites(home)).toEqual([])
+  const advisor = home.state.rows[1]!.listings![0]!
+  const hearts = () =>
+    home.state.rows
+      .flatMap(({ listings }) => listings!.filter(({ id }) => id === advisor.id))
+      .map((each) => each.isFavorite)
+  market.control.disturb('POST /api/Listing/*', { answer: 500, times: 1 })
+  const seen: unknown[] = []
+  home.listen(() => seen.push(favorites(home)!.length))
+  home.add({ type: 'toggleFavorite', listingId: advisor.id, isFavorite: true })
+  await expect.poll(() => [...new Set(seen)], { interval: 5 }).toEqual([1, 0])
+
+  home.add({ type: 'toggleFavorite', listingId: advisor.id, isFavorite: true })
+  await expect.poll(() => favorites(home), { interval: 5 }).toEqual([advisor.id])
+  expect(new Set(hearts())).toEqual(new Set([true]))
+})
+
+test('when a favorite leaves, the next one moves up', async () => {
+  const home = await open('customer@example.com')
+  await expect.poll(() => favorites(home)).toHaveLength(5)
+  const [first, ...others] = favorites(home)!
+  home.add({ type: 'toggleFavorite', listingId: first!, isFavorite: false })
+  await expect.poll(() => favorites(home)?.includes(first!), { interval: 5 }).toBe(false)
+  await expect.poll(() => favorites(home), { interval: 5 }).toHaveLength(5)
+  expect(favorites(home)!.slice(0, 4)).toEqual(others)
+})
+
+test('an advisor who leaves is offline in every row', async () => {
+  const home = await open('customer@example.com')
+  const { advisor } = home.state.rows[1]!.listings![0]!
+  const offline = { status: 'offline', action: null }
+  const change = RTAdvisorAvailability.fromJson({
+    advisorId: advisor!.id,
+    availability: { chat: offline, call: offline, status: 'offline' },
+  })
+  for (const tell of tellChange) tell(change)
+  const states = () =>
+    home.state.rows
+      .flatMap(({ listings }) => listings!.filter((each) => each.advisor?.id === advisor!.id))
+      .map(({ availability }) => availability?.chat.status)
+  await expect.poll(() => new Set(states()), { interval: 5 }).toEqual(new Set(['offline']))
+})
+
+test('home is loaded anew every three minutes, as long as somebody sees it', async () => {
+  const home = await open('customer@example.com')
+  const views = () => market.events.filter(([name]) => name === 'Home Page Viewed').length
+  expect(views()).toBe(1)
+  await market.clock.advance(180_000)
+  await expect.poll(views).toBe(2)
+  home.add({ type: 'hidden' })
+  await market.clock.advance(400_000)
+  expect(views()).toBe(2)
+  home.add({ type: 'shown' })
+  await expect.poll(views).toBe(3)
+})
+
+test('nothing of a customer reaches the next one', async () => {
+  const home = await open('customer@example.com')
+  market.control.disturb('GET /api/v2/users/*', { delay: 1_000 })
+  home.add({ type: 'load' })
+  await market.services.get(storedUser).clearLocalUserData()
+  const next = await open()
+  expect(next).not.toBe(home)
+  await market.clock.advance(2_000)
+  expect(next.state).toMatchObject({ isVisitor: true, standing: null, streak: null, favorites: { listings: null } })
+  expect(market.services.get(customerBalance).state).toBeNull()
+
+  // Who signs in on a page above home finds their own.
+  const theirs = await open('olivia@example.com')
+  expect(theirs).not.toBe(next)
+  expect(theirs.state.standing).toMatchObject({ tier: 'discover' })
+})
+
+test.each([
+  ['customer@example.com', 'addFunds', 'Add Funds Clicked'],
+  ['olivia@example.com', 'paymentMethod', 'Payment Methods Home Screen Clicked'],
+])('%s comes to funds by the page "%s"', async (email, way, report) => {
+  const home = await open(email)
+  await home.handled({ type: 'addFundsTapped' })
+  expect(home.state.wayToFunds?.take()).toBe(way)
+  expect(market.events.at(-1)![0]).toBe(report)
+  market.control.disturb('GET /api/users/*/payment-methods', { answer: 500 })
+  await home.handled({ type: 'addFundsTapped' })
+  expect(home.state.failure?.take()).toMatchObject({ code: 500 })
+})
+
+test('the next start begins with the places of the last one, whatever takes its time', async () => {
+  await open('customer@example.com')
+  await expect.poll(() => market.store.read('last_home', LastHome), { interval: 5 }).not.toBeNull()
+  market.control.disturb('GET /api/*', { delay: 60_000 })
+  market.services.load((services) => registerHome(services))
+  const home = market.services.get(sharedHome).current()
+  home.add({ type: 'shown' })
+  await expect.poll(() => home.state.isReady, { interval: 5 }).toBe(true)
+  expect(home.state).toMatchObject({ streak: { daysInStreak: 2 }, standing: null })
+})
