@@ -10,7 +10,7 @@ let phones: Phones
 
 beforeEach(() => {
   market = new TestMarketplace()
-  phones = new Phones(market.api, market.store, new StoredUser(market.store))
+  phones = new Phones(market.api, market.store, new StoredUser(market.store), () => {})
 })
 
 test('the primary phone is the one added last as such', async () => {

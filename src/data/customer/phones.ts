@@ -6,9 +6,9 @@ import type { StoredUser } from '#data/customer/stored-user.ts'
 import { dialCodes } from '#data/dial-codes.ts'
 import { AddPhoneError, AddPhoneRequest, type PhoneNumber, UserPhones } from '#data/models/phones-and-countries.ts'
 
-/** The marketplace doesn't take a number, and may say why. */
+/** The marketplace doesn't take a number. */
 export class PhoneRefusedError extends Error {
-  constructor(readonly reason?: string) {
+  constructor(readonly reason = 'Invalid Phone Number') {
     super('The phone number was refused.')
   }
 }
@@ -21,6 +21,8 @@ export class Phones {
     private readonly api: ApiClient,
     private readonly store: SecuredStore,
     private readonly user: StoredUser,
+    /** Hears when the primary phone is another one, or gets text messages or none any more. */
+    private readonly changed: () => void,
   ) {}
 
   /** All of them; the customer is called on the primary one. */
@@ -50,8 +52,12 @@ export class Phones {
     } catch (error) {
       throw refusalOf(error) ?? error
     }
+    this.changed()
     // The phone is saved, whatever the device remembers of it.
-    if (country) await this.savePhoneCountryCode(country).catch(() => {})
+    await Promise.allSettled([
+      this.user.change(id, (customer) => customer.with({ phoneNumber: phone.number })),
+      country && this.savePhoneCountryCode(country),
+    ])
   }
 
   /** The country of the customer's phone, as reports name it: the one chosen, or else what the number says. */

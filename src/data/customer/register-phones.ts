@@ -1,6 +1,7 @@
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
 import { apiClient, geoIpClient } from '#core/network/index.ts'
 import { securedStore } from '#core/storage/index.ts'
+import { accountAttentionController } from './account-attention-controller.ts'
 import { Countries, countries } from './countries.ts'
 import { PhoneCountriesController, phoneCountriesController } from './phone-countries-controller.ts'
 import { Phones, phones } from './phones.ts'
@@ -13,6 +14,8 @@ export function registerPhones(services: ServiceLocator) {
   services.lazySingleton(countries, () => new Countries(services.get(apiClient), services.get(geoIpClient)))
   services.factory(phoneCountriesController, () => new PhoneCountriesController(services.get(countries)))
   services.lazySingleton(phones, () => {
-    return new Phones(services.get(apiClient), services.get(securedStore), services.get(storedUser))
+    return new Phones(services.get(apiClient), services.get(securedStore), services.get(storedUser), () =>
+      services.get(accountAttentionController).add({ type: 'refresh' }),
+    )
   })
 }

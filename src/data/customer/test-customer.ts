@@ -3,6 +3,7 @@ import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { paymentPlugins, phonePayments } from '#core/platform/index.ts'
 import { appConfig } from '#data/configuration.ts'
 import { AppConfig } from '#data/models/app-config.ts'
+import { type AccountAttentionController, accountAttentionController } from './account-attention-controller.ts'
 import { registerPhones } from './register-phones.ts'
 
 const config = AppConfig.fromJson(JSON.parse(readFileSync('config/app_config_production.json', 'utf8')))
@@ -13,6 +14,7 @@ export function customerMarketplace() {
   const { services } = market
   services.lazySingleton(appConfig, () => config)
   services.lazySingleton(phonePayments, () => paymentPlugins('unknown', 'http://localhost/sandbox/phone/', ''))
+  services.lazySingleton(accountAttentionController, () => ({ add() {} }) as unknown as AccountAttentionController)
   services.load(registerPhones)
   return market
 }

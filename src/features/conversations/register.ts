@@ -3,7 +3,6 @@ import type { ServiceLocator } from '#core/locator/service-locator.ts'
 import { apiClient, graphqlClient } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
 import { clock } from '#core/timing/index.ts'
-import { accountAttentionController } from '#data/customer/account-attention-controller.ts'
 import { customerBalance } from '#data/customer/customer-balance.ts'
 import { paymentMethods } from '#data/customer/payment-methods.ts'
 import { phones } from '#data/customer/phones.ts'
@@ -47,10 +46,7 @@ export function registerConversations(services: ServiceLocator) {
   services.lazySingleton(conversationRequestRepository, () => {
     return new ConversationRequestRepository(services.get(graphqlClient), services.get(clock))
   })
-  services.lazySingleton(customerPhone, () => {
-    const attention = services.get(accountAttentionController)
-    return new CustomerPhone(services.get(phones), services.get(storedUser), services.get(userAccounts), attention)
-  })
+  services.lazySingleton(customerPhone, () => new CustomerPhone(services.get(phones)))
 
   const shared = () => ({
     listings: services.get(listings),

@@ -1,9 +1,5 @@
 import { conversions } from '#core/analytics/index.ts'
 import { realTime } from '#core/realtime/index.ts'
-import {
-  type AccountAttentionController,
-  accountAttentionController,
-} from '#data/customer/account-attention-controller.ts'
 import { customerMarketplace } from '#data/customer/test-customer.ts'
 import { FilterParams } from '#data/models/listing-filters.ts'
 import { listings } from '#features/advisors/index.ts'
@@ -19,7 +15,6 @@ export function conversationMarketplace() {
     logAnalyticsEvent: (name) => void market.events.push([name]),
     logAttributionEvent: () => {},
   }))
-  services.lazySingleton(accountAttentionController, () => ({ add() {} }) as unknown as AccountAttentionController)
   services.load(registerConversations)
   control.choose('Advisors', 'everybody', 'come and go', 'no')
 

@@ -1,5 +1,6 @@
+import { PhoneRefusedError, type Phones } from '#data/customer/phones.ts'
 import { dialCodes, smsCountries } from '#data/dial-codes.ts'
-import type { PhoneNumber } from '#data/models/phones-and-countries.ts'
+import { PhoneNumber } from '#data/models/phones-and-countries.ts'
 import type { PhoneInputValue } from './phone-number-input.tsx'
 import { countryOfPhone } from './phone-numbers.ts'
 import { digitsOf } from './text-format.ts'
@@ -31,4 +32,32 @@ export function takesTexts(entry: PhoneEntry) {
   const { typed } = entry
   const country = countryOfPhone(`+${typed ? fullNumber(typed) : numberOnFile(entry)}`, dialCodes)
   return smsCountries.includes(country?.code ?? typed?.countryCode ?? '')
+}
+
+/**
+ * Saves the number that was typed, and whether the customer wants text messages on it, if they can reach it at all. A
+ * refused one comes back with the reason; any other failure is thrown.
+ */
+export async function savePhoneEntry(
+  phones: Pick<Phones, 'savePrimaryPhone'>,
+  entry: PhoneEntry,
+  { wantsTexts, phoneType }: { wantsTexts: boolean; phoneType?: number },
+): Promise<PhoneEntry> {
+  const { number, dialCode, countryCode } = entry.typed!
+  const isUSNumber = takesTexts(entry)
+  const onFile = new PhoneNumber({
+    phoneType,
+    isSmsNotificationEnabled: wantsTexts && isUSNumber,
+    isPrimary: true,
+    isUSNumber,
+    number,
+    countryCode: dialCode,
+  })
+  try {
+    await phones.savePrimaryPhone(onFile, countryCode)
+    return { typed: entry.typed, onFile }
+  } catch (error) {
+    if (!(error instanceof PhoneRefusedError)) throw error
+    return { ...entry, refusal: error.reason }
+  }
 }

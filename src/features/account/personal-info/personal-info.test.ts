@@ -112,12 +112,15 @@ test('a taken name is the only thing left to do after a new phone was saved', as
 
 test('a refused phone says why, and any other failure says nothing about the name', async () => {
   const controller = await open()
-  await controller.handled(typed('12'))
-  await type(controller, 'userName', 'Clarissa')
+  const body = { errors: { number: ['Try again later.'] }, isValid: false }
+  market.control.disturb('POST /api/users/*/phones', { answer: 422, body, times: 1 })
+  await controller.handled(typed('2025550111'))
   await controller.handled({ type: 'save' })
-  expect(controller.state.phone.refusal).toBe('This phone number is not in service.')
+  expect(controller.state.phone.refusal).toBe('Try again later.')
+  await controller.handled({ type: 'save' })
+  expect(controller.state.saved?.take()).toBe(true)
 
-  await controller.handled(typed('2025550101'))
+  await type(controller, 'userName', 'Clarissa')
   market.control.isOffline = true
   await controller.handled({ type: 'save' })
   expect(controller.state.failure?.take()).toMatchObject({ code: -1 })

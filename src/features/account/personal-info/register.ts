@@ -1,5 +1,4 @@
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
-import { accountAttentionController } from '#data/customer/account-attention-controller.ts'
 import { phones } from '#data/customer/phones.ts'
 import { registerPhones } from '#data/customer/register-phones.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
@@ -13,7 +12,6 @@ export function registerPersonalInfo(services: ServiceLocator) {
       user: services.get(storedUser),
       accounts: services.get(userAccounts),
       phones: services.get(phones),
-      attention: services.get(accountAttentionController),
     })
   })
 }

@@ -2,12 +2,10 @@ import { type Emit, latest, OneShot, ScreenController, signal, whenIdle } from '
 import { Token } from '#core/locator/service-locator.ts'
 import { ApiError } from '#core/network/index.ts'
 import { type DateTime, equal } from '#core/values/index.ts'
-import type { AccountAttentionController } from '#data/customer/account-attention-controller.ts'
-import { PhoneRefusedError, type Phones } from '#data/customer/phones.ts'
+import type { Phones } from '#data/customer/phones.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import { AccountRefusedError, type UserAccounts } from '#data/customer/user-accounts.ts'
-import { PhoneNumber } from '#data/models/phones-and-countries.ts'
-import { isNewNumber, type PhoneEntry, takesTexts, withTyped } from '#ui/fields/phone-entry.ts'
+import { isNewNumber, type PhoneEntry, savePhoneEntry, withTyped } from '#ui/fields/phone-entry.ts'
 import type { PhoneInputValue } from '#ui/fields/phone-number-input.tsx'
 import {
   noData,
@@ -46,7 +44,6 @@ interface Services {
   readonly user: StoredUser
   readonly accounts: UserAccounts
   readonly phones: Phones
-  readonly attention: Pick<AccountAttentionController, 'add'>
 }
 
 /** An empty field is no new number for whoever has none. */
@@ -141,27 +138,11 @@ export class UpdateAccountController extends ScreenController<UpdateAccountEvent
   /** Text messages stay as they were, as far as they reach the new number. */
   async #savePhone(emit: Emit<UpdateAccountState>): Promise<boolean> {
     const { phone } = this.state
-    const { number, dialCode, countryCode } = phone.typed!
     const before = phone.onFile === undefined ? await this.#services.phones.fetchPrimaryPhone() : phone.onFile
-    const isUSNumber = takesTexts(phone)
-    const isSmsNotificationEnabled = isUSNumber && before?.isSmsNotificationEnabled === true
-    const onFile = new PhoneNumber({
-      number,
-      countryCode: dialCode,
-      isPrimary: true,
-      isSmsNotificationEnabled,
-      isUSNumber,
-    })
-    try {
-      await this.#services.phones.savePrimaryPhone(onFile, countryCode)
-    } catch (error) {
-      if (!(error instanceof PhoneRefusedError)) throw error
-      emit.with({ phone: { ...phone, refusal: error.reason || 'Invalid Phone Number' } })
-      return false
-    }
-    this.#services.attention.add({ type: 'refresh' })
-    emit.with({ phone: { ...phone, onFile }, isHalfSaved: true })
-    return true
+    const wantsTexts = before?.isSmsNotificationEnabled === true
+    const saved = await savePhoneEntry(this.#services.phones, phone, { wantsTexts })
+    emit.with({ phone: saved, isHalfSaved: this.state.isHalfSaved || !saved.refusal })
+    return !saved.refusal
   }
 }
 

@@ -1,9 +1,7 @@
 import { analytics } from '#core/analytics/index.ts'
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
-import { accountAttentionController } from '#data/customer/account-attention-controller.ts'
 import { phones } from '#data/customer/phones.ts'
 import { registerPhones } from '#data/customer/register-phones.ts'
-import { storedUser } from '#data/customer/stored-user.ts'
 import {
   SmsNotificationSettingsController,
   smsNotificationSettingsController,
@@ -13,9 +11,7 @@ export function registerSmsSettings(services: ServiceLocator) {
   services.load(registerPhones)
   services.factory(smsNotificationSettingsController, () => {
     return new SmsNotificationSettingsController({
-      user: services.get(storedUser),
       phones: services.get(phones),
-      attention: services.get(accountAttentionController),
       analytics: services.get(analytics),
     })
   })

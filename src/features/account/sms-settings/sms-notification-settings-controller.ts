@@ -2,11 +2,8 @@ import type { Analytics } from '#core/analytics/index.ts'
 import { OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { ApiError } from '#core/network/index.ts'
-import type { AccountAttentionController } from '#data/customer/account-attention-controller.ts'
-import { PhoneRefusedError, type Phones } from '#data/customer/phones.ts'
-import type { StoredUser } from '#data/customer/stored-user.ts'
-import { PhoneNumber } from '#data/models/phones-and-countries.ts'
-import { type PhoneEntry, withTyped } from '#ui/fields/phone-entry.ts'
+import type { Phones } from '#data/customer/phones.ts'
+import { type PhoneEntry, savePhoneEntry, withTyped } from '#ui/fields/phone-entry.ts'
 import type { PhoneInputValue } from '#ui/fields/phone-number-input.tsx'
 
 export type SmsNotificationSettingsEvent =
@@ -28,9 +25,7 @@ export interface SmsNotificationSettingsState {
 }
 
 interface Services {
-  readonly user: StoredUser
   readonly phones: Phones
-  readonly attention: Pick<AccountAttentionController, 'add'>
   readonly analytics: Analytics
 }
 
@@ -41,15 +36,8 @@ export class SmsNotificationSettingsController extends ScreenController<
   SmsNotificationSettingsEvent,
   SmsNotificationSettingsState
 > {
-  constructor({ user, phones, attention, analytics }: Services) {
+  constructor({ phones, analytics }: Services) {
     super({ enabled: null, phone: {}, hasFailed: false, isSaving: false })
-
-    const save = async (phone: PhoneNumber, country?: string) => {
-      const id = await user.getStoredUserId()
-      await phones.savePrimaryPhone(phone, country)
-      await user.change(id, (customer) => customer.with({ phoneNumber: phone.number }))
-      attention.add({ type: 'refresh' })
-    }
 
     this.handle({
       load: whenIdle(async (_, emit) => {
@@ -75,15 +63,11 @@ export class SmsNotificationSettingsController extends ScreenController<
         emit.with({ isSaving: true })
         try {
           if (enabled) {
-            const { number, dialCode, countryCode } = phone.typed!
-            const kind = { phoneType: 4, isUSNumber: true, isPrimary: true, isSmsNotificationEnabled: true }
-            await save(new PhoneNumber({ ...kind, number, countryCode: dialCode }), countryCode)
-          } else await save(phone.onFile!.with({ isSmsNotificationEnabled: false }))
+            const saved = await savePhoneEntry(phones, phone, { phoneType: 4, wantsTexts: true })
+            if (saved.refusal) return emit.with({ isSaving: false, phone: saved })
+          } else await phones.savePrimaryPhone(phone.onFile!.with({ isSmsNotificationEnabled: false }))
           emit.with({ isSaving: false, navigateBack: signal() })
         } catch (error) {
-          if (enabled && error instanceof PhoneRefusedError) {
-            return emit.with({ isSaving: false, phone: { ...phone, refusal: error.reason || 'Invalid Phone Number' } })
-          }
           // The switch says again what counts, so the next way back leads out.
           emit.with({ isSaving: false, enabled: enabled || getsTexts(phone), failure: new OneShot(error) })
         }

@@ -4,6 +4,7 @@ import { useBackHandler, useController, useNavigation, usePage, useReturn } from
 import { Button } from '#ui/controls/button.tsx'
 import { SwitchRow } from '#ui/controls/choice-rows.tsx'
 import { showFailure } from '#ui/dialogs/index.ts'
+import { takesTexts } from '#ui/fields/phone-entry.ts'
 import { PhoneEntryField } from '#ui/fields/phone-entry-field.tsx'
 import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
 import { RetryLine } from '#ui/layout/retry-line.tsx'
@@ -33,6 +34,7 @@ export default function SmsNotificationSettingsScreen() {
     return false
   })
   const { typed } = phone
+  const canText = !!typed && takesTexts(phone)
 
   return (
     <TopBarPage title="SMS Notification" onBack={() => void navigation.back()}>
@@ -42,7 +44,7 @@ export default function SmsNotificationSettingsScreen() {
             enabled && (
               <Button
                 isWide
-                disabled={!typed?.isValid || !typed.number}
+                disabled={!typed?.isValid || !typed.number || !canText}
                 onClick={() => controller.add({ type: 'finish', isBack: false })}
               >
                 Done
@@ -64,9 +66,7 @@ export default function SmsNotificationSettingsScreen() {
           )}
           {enabled && (
             <div className={style.phone}>
-              {typed?.error === 'invalidCountryCode' && (
-                <p className={style.warning}>Only US numbers are supported for SMS</p>
-              )}
+              {typed && !canText && <p className={style.warning}>Only US numbers are supported for SMS</p>}
               <PhoneEntryField
                 entry={phone}
                 mode="sms"
