@@ -95,8 +95,7 @@ export class ApiClient {
       method,
       path,
       address: this.#addressOf(path, query),
-      // A browser asks a foreign server for leave before it sends one.
-      headers: body === undefined ? {} : { 'content-type': 'application/json' },
+      headers: { 'content-type': 'application/json' },
       body: body === undefined ? undefined : JSON.stringify(toJson(body)),
     }
     for (const [name, value] of Object.entries(headers)) if (value != null) request.headers[name.toLowerCase()] = value
