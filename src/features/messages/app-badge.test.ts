@@ -5,11 +5,12 @@ import { AppBadge } from './app-badge.ts'
 import { openInbox } from './notifications/test-inbox.ts'
 
 test.each([
-  ['authorized', [2, 5]],
-  ['denied', [2]],
+  ['android', 'authorized', [2, 5]],
+  ['android', 'denied', [2]],
+  ['ios', 'authorized', [2, 5, 5]],
 ] as const)(
-  'with notifications %s the icon shows %j while mails and notifications come in, and nothing once the customer has left',
-  async (status, shown) => {
+  'on %s, with notifications %s, the icon is given %j while mails and notifications come in, and nothing once the customer has left',
+  async (platform, status, shown) => {
     const { market, user, inbox } = await openInbox()
     const attention = new AccountAttentionController(market.api, user, { hasPaymentMethods: async () => true })
     const numbers: number[] = []
@@ -17,13 +18,15 @@ test.each([
       authorizationStatus: async () => status,
       setBadge: async (count: number) => void numbers.push(count),
     }
-    new AppBadge(push, attention, inbox, user)
+    new AppBadge(push, attention, inbox, user, platform)
     await settled()
     expect(numbers).toEqual([])
     await attention.handled({ type: 'refresh' })
     await settled()
-    await inbox.fetchInAppMessages()
-    await settled()
+    for (let time = 0; time < 2; time++) {
+      await inbox.fetchInAppMessages()
+      await settled()
+    }
     expect(numbers).toEqual(shown)
     await user.clearLocalUserData()
     await expect.poll(() => numbers.at(-1)).toBe(0)

@@ -1,5 +1,6 @@
 import { quietly } from '#core/analytics/quietly.ts'
 import { Token } from '#core/locator/service-locator.ts'
+import type { PlatformName } from '#core/platform/index.ts'
 import type { PushService } from '#core/push/push-service.ts'
 import type { AccountAttentionController } from '#data/customer/account-attention-controller.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
@@ -15,6 +16,7 @@ export class AppBadge {
     private readonly attention: Pick<AccountAttentionController, 'state' | 'listen'>,
     private readonly inbox: Pick<InboxRepository, 'state' | 'listen'>,
     private readonly user: StoredUser,
+    private readonly platform: PlatformName,
   ) {
     const update = () => void quietly('updateMailBadge', () => this.#update())
     attention.listen(update)
@@ -31,7 +33,8 @@ export class AppBadge {
     // Until the customer's mails are counted, the number of the last run stays.
     if (hasCustomer && unreadMails === null) return
     const count = (unreadMails ?? 0) + (areAllowed ? (this.inbox.state.unread ?? 0) : 0)
-    if (count === this.#shown) return
+    // On iOS a push message may have changed the number since.
+    if (count === this.#shown && this.platform !== 'ios') return
     await this.push.setBadge(count)
     this.#shown = count
   }

@@ -1,5 +1,6 @@
 import { analytics, messagingClient } from '#core/analytics/index.ts'
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
+import { phone } from '#core/platform/index.ts'
 import { pushService } from '#core/push/push-service.ts'
 import { securedStore } from '#core/storage/index.ts'
 import { accountAttentionController } from '#data/customer/account-attention-controller.ts'
@@ -20,6 +21,7 @@ export function registerMessageServices(services: ServiceLocator) {
       services.get(accountAttentionController),
       services.get(inbox),
       services.get(storedUser),
+      phone.name,
     )
   })
   services.lazySingleton(pushPrompt, () => {

@@ -40,20 +40,22 @@ export default function PushPermissionScreen() {
         <div className={style.heading}>
           <img src={bell} alt="" height={120} />
           <h1>Get Important Updates!</h1>
-          <p>Enable push notifications, and we’ll notify you about:</p>
         </div>
-        <ul className={style.topics}>
-          {topics.map((topic) => (
-            <li key={topic}>
-              <Icon svg={check} size={20} />
-              {topic}
+        <div className={style.topics}>
+          <p>Enable push notifications, and we’ll notify you about:</p>
+          <ul>
+            {topics.map((topic) => (
+              <li key={topic}>
+                <Icon svg={check} size={20} />
+                {topic}
+              </li>
+            ))}
+            <li className={style.note}>
+              <Icon svg={info} size={16} />
+              You can opt out at any time through your phone settings.
             </li>
-          ))}
-          <li className={style.note}>
-            <Icon svg={info} size={16} />
-            You can opt out at any time through your phone settings.
-          </li>
-        </ul>
+          </ul>
+        </div>
       </div>
       <div className={style.actions}>
         <Button isWide isBusy={isAsking} onClick={answer(true)}>
