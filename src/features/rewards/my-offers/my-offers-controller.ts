@@ -2,9 +2,10 @@ import type { Analytics } from '#core/analytics/index.ts'
 import { type Clock, type Emit, type PageOfRows, Pager, ScreenController } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { ApiError } from '#core/network/index.ts'
+import { within } from '#core/timing/index.ts'
 import type { Offers } from '#data/customer/offers.ts'
 import type { RTAdvisorAvailability } from '#data/models/advisor-availability.ts'
-import type { OfferType, UserOffer } from '#data/models/offers.ts'
+import type { OfferBanner, OfferType, UserOffer } from '#data/models/offers.ts'
 import { offerBannerFromOffer } from '#data/offer-banner.ts'
 import { type AvailabilityChannelManager, applyListingAvailability } from '#features/advisors/index.ts'
 import { offersPerPage, type UserOffers } from '../user-offers.ts'
@@ -39,10 +40,13 @@ export interface MyOffersState {
 interface Services {
   readonly analytics: Analytics
   readonly userOffers: UserOffers
-  readonly offers: Pick<Offers, 'fetchRedeemableSpecialOffer'>
+  readonly offers: Pick<Offers, 'fetchRedeemableSpecialOffer' | 'last'>
   readonly channels: Pick<AvailabilityChannelManager, 'createWatcher'>
   readonly clock: Clock
 }
+
+/** In ms. The list doesn't wait any longer for what one of its offers leads to. */
+const patience = 5_000
 
 const viewed = { available: 'Available Offers Viewed', past: 'Past Offers Viewed' }
 
@@ -118,14 +122,13 @@ export class MyOffersController extends ScreenController<MyOffersEvent, MyOffers
     )
 
   async #fetch(type: OfferType, first: number, count: number): Promise<PageOfRows<OfferRow>> {
-    const { userOffers, offers, clock } = this.#services
+    const { userOffers } = this.#services
     // The marketplace never gives more than one page at a time.
     const fetching = Array.from({ length: count }, (_, index) => userOffers.fetchUserOffers(type, first + index))
-    const [special, ...pages] = await Promise.all([
-      type === 'available' ? offers.fetchRedeemableSpecialOffer() : null,
+    const [offerBanner, ...pages] = await Promise.all([
+      type === 'available' ? this.#findBanner() : undefined,
       ...fetching,
     ])
-    const offerBanner = special && offerBannerFromOffer(special, clock.now())
     const rows = pages.flatMap(({ offers }, page) =>
       (offers ?? []).map((offer, index) => ({
         place: (first - 1 + page) * offersPerPage + index,
@@ -133,6 +136,14 @@ export class MyOffersController extends ScreenController<MyOffersEvent, MyOffers
       })),
     )
     return { rows, totalCount: pages.at(-1)!.totalCount }
+  }
+
+  /** What offers of the marketplace lead to. Undefined where nobody can tell: then their own word counts. */
+  async #findBanner(): Promise<OfferBanner | null | undefined> {
+    const { offers, clock } = this.#services
+    const offer = await within(patience, offers.fetchRedeemableSpecialOffer(), clock)
+    if (offer) return offerBannerFromOffer(offer, clock.now())
+    return offer === null && offers.last.areKnown(['offer']) ? null : undefined
   }
 }
 

@@ -63,6 +63,18 @@ test('an offer that was used is gone when the customer is back', async () => {
   expect(titles()).not.toContain('Add $20, get $5 more')
 })
 
+test.each(['silence', 500] as const)(
+  'an offer can be redeemed where the question for it is answered by %s',
+  async (answer) => {
+    market.control.disturb('GET /api/users/*/prequalified-offers', { answer })
+    const opening = controller.handled({ type: 'opened' })
+    await market.clock.advance(5_000)
+    await opening
+    const offer = controller.state.rows?.find(({ offer }) => offer.type === 'SystemOffer')?.offer
+    expect(offer?.offerBanner?.title).toBe('Add $20, get $5 more')
+  },
+)
+
 test('a failure never looks like no offers', async () => {
   market.control.disturb(call, { answer: 'garbage', times: 1 })
   await controller.handled({ type: 'opened' })
