@@ -15,7 +15,8 @@ type Event =
 
 /** Loads an advisor once their row comes into sight, and follows them all together. */
 export class AdvisorStatusesController extends ScreenController<Event, AdvisorStatuses> {
-  readonly #seen = new Map<number, Listing | null>()
+  /** Null where there is none any more, nothing until that is known. */
+  readonly #seen = new Map<number, Listing | null | undefined>()
 
   constructor(listings: Listings, channels: AvailabilityChannelManager) {
     super(new Map())
@@ -34,7 +35,7 @@ export class AdvisorStatusesController extends ScreenController<Event, AdvisorSt
     this.handle({
       seen: async ({ listingId }, emit) => {
         if (this.#seen.has(listingId)) return
-        this.#seen.set(listingId, null)
+        this.#seen.set(listingId, undefined)
         await load(listingId, emit)
       },
       changed: ({ change }, emit) => {
@@ -48,11 +49,12 @@ export class AdvisorStatusesController extends ScreenController<Event, AdvisorSt
   }
 
   get #listings() {
-    return [...this.#seen.values()].filter((listing) => listing !== null)
+    return [...this.#seen.values()].filter((listing) => !!listing)
   }
 
   #tell(emit: Emit<AdvisorStatuses>) {
-    emit(new Map([...this.#seen].map(([id, listing]) => [id, listing?.availability?.chat.status ?? 'offline'])))
+    const known = [...this.#seen].filter(([, listing]) => listing !== undefined)
+    emit(new Map(known.map(([id, listing]) => [id, listing?.availability?.chat.status ?? 'offline'])))
   }
 }
 

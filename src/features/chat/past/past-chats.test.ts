@@ -4,6 +4,8 @@ import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { DateTime } from '#core/values/index.ts'
 import { registerCustomerServices } from '#data/customer/register.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
+import { type AvailabilityChannelManager, listings, registerAdvisorsServices } from '#features/advisors/index.ts'
+import { AdvisorStatusesController } from './advisor-statuses-controller.ts'
 import { AdvisorTranscriptsController } from './advisor-transcripts-controller.ts'
 import { ChatTranscriptsController } from './chat-transcripts-controller.ts'
 import { transcriptArgsOf } from './transcript-args.ts'
@@ -53,6 +55,16 @@ test('a refused opt-out deletes nothing and says so, and one that is taken shows
   expect((await open()).state).toEqual({ type: 'optedOut' })
   const reported = marketplace.events.map(([name]) => name)
   expect(reported).toEqual(['Transcript Viewed', 'Chat Transcripts Disabled', 'Transcript Viewed'])
+})
+
+test('nobody is called offline before that is known', async () => {
+  marketplace.services.load(registerAdvisorsServices)
+  const watcher = { watchListingsAvailability() {}, close() {} }
+  const channels = { createWatcher: () => watcher } as unknown as AvailabilityChannelManager
+  const statuses = new AdvisorStatusesController(marketplace.services.get(listings), channels)
+  marketplace.control.disturb('GET /api/Listing', { answer: 'silence', times: 1 })
+  for (const listingId of [20001, 20002]) statuses.add({ type: 'seen', listingId })
+  await expect.poll(() => [...statuses.state.keys()]).toEqual([20002])
 })
 
 test('two days choose among the chats with an advisor, the last one included', async () => {
