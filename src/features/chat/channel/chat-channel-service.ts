@@ -9,6 +9,7 @@ import {
   type TimeToken,
   tokensPerSecond,
 } from '#core/realtime/index.ts'
+import { within } from '#core/timing/index.ts'
 import type { ChatSession, ChatSessionChannelNames } from '#data/models/chat-session.ts'
 import {
   type ClientType,
@@ -104,11 +105,10 @@ export class ChatChannelService {
   }
 
   /** The service's own time, or this device's where the answer doesn't come. */
-  #askTime(): Promise<TimeToken> {
+  async #askTime(): Promise<TimeToken> {
     const { clock } = this.surroundings
-    const ownTime = () => BigInt(clock.now()) * 10_000n
-    const patience = new Promise<TimeToken>((resolve) => clock.after(3_000, () => resolve(ownTime())))
-    return Promise.race([this.#connection.now().catch(ownTime), patience])
+    const answer = await within(3_000, this.#connection.now(), clock).catch(() => undefined)
+    return answer ?? BigInt(clock.now()) * 10_000n
   }
 
   /** The real-time service's time, by which both sides' lines are dated. */

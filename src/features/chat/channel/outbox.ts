@@ -10,6 +10,8 @@ export interface Letter {
   readonly body: string
   readonly writtenAt: number
   hasArrived: boolean
+  /** Called when the channel brings it back, so that the next one needn't wait for an answer that is lost. */
+  stopWaiting?(timeToken: TimeToken): void
 }
 
 /** How far a line of the customer has come. */
@@ -49,7 +51,9 @@ export class Outbox {
   /** The channel has brought a line back: it is there, whatever has become of the answer. */
   noteArrival(messageId: string, timeToken: TimeToken) {
     const letter = this.#letters.find((letter) => letter.messageId === messageId)
-    if (letter) this.#arrive(letter, timeToken)
+    if (!letter) return
+    this.#arrive(letter, timeToken)
+    letter.stopWaiting?.(timeToken)
   }
 
   close() {
@@ -71,7 +75,10 @@ export class Outbox {
         if (connectivity.isOffline) throw new RealTimeError(null)
         const known = mayBeThere ? await find(letter) : undefined
         mayBeThere = true
-        return this.#arrive(letter, known ?? (await publish(letter)))
+        const echo = new Promise<TimeToken>((resolve) => {
+          letter.stopWaiting = resolve
+        })
+        return this.#arrive(letter, known ?? (await Promise.race([publish(letter), echo])))
       } catch (error) {
         if (letter.hasArrived) return
         tell({ messageId: letter.messageId, state: 'fail' })
