@@ -36,6 +36,14 @@ test('a chat that is cancelled while it is being created runs on nowhere', async
     .toEqual([12])
 })
 
+test('who goes to another app before there is a session doesn’t pay for a chat that nobody sees', async () => {
+  const chat = await TestChat.begin()
+  const connecting = chat.connect()
+  chat.marketplace.phone.lifeCycle.happen('paused')
+  const outcome = await chat.outcome(connecting)
+  expect(outcome).toMatchObject({ type: 'accepted', live: { isAway: true } })
+})
+
 test('what can’t be read beside it doesn’t prevent a chat, and what fails in it ends it', async () => {
   const chat = await TestChat.begin()
   chat.marketplace.control.disturb('GET /api/users/*/chat/transcripts', { answer: 'garbage' })

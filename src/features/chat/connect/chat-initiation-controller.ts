@@ -67,6 +67,8 @@ export class ChatInitiationController extends ScreenController<ChatConnectEvent,
   readonly #log: ChatSessionLog
   #live?: LiveChat
   #isDecided = false
+  /** The customer is in another app, perhaps since before there was a session. */
+  #isAway = false
 
   constructor(surroundings: Surroundings, payload: ChatPayload) {
     super({ waitDuration: null, isWaitExtended: false, outcome: null }, surroundings.clock)
@@ -106,6 +108,11 @@ export class ChatInitiationController extends ScreenController<ChatConnectEvent,
         else if (session && isOver(session)) this.#decline(emit)
       },
     })
+    this.lifetime.onClose(
+      surroundings.phone.lifeCycle.listen((state) => {
+        this.#isAway = state === 'paused'
+      }),
+    )
     this.lifetime.onClose(() => {
       if (this.#isDecided) return
       this.#isDecided = true
@@ -151,6 +158,7 @@ export class ChatInitiationController extends ScreenController<ChatConnectEvent,
     const who = { clientUuid, userId: customer.id, username: customer.username, advisorName: advisor.name }
     const channels = new ChatChannelService(session, who, { realTime, connectivity, clock, logger })
     const live = new LiveChat({ payload, running, channels, log, opening, lastChat, clock, lifeCycle: phone.lifeCycle })
+    live.isAway = this.#isAway
     this.#live = live
     // Cancelled meanwhile: it would go on unseen.
     if (this.#isDecided) return void live.end('consumerBackButtonClicked')

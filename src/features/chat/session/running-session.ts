@@ -1,5 +1,6 @@
 import type { Clock, Release } from '#core/controller/index.ts'
 import type { ConnectivityWatcher } from '#core/network/index.ts'
+import { within } from '#core/timing/index.ts'
 import { type ChatSession, type ChatSessionStatus, type SessionReason, statusInLog } from '#data/models/chat-session.ts'
 import { firstPause, nextChance, nextPause } from '../next-chance.ts'
 import { ChatFailure, type ChatSessionRepository } from './chat-sessions.ts'
@@ -23,6 +24,8 @@ const patience = 5_000
  */
 export class RunningSession {
   #last: Promise<unknown> = Promise.resolve()
+  /** How often a call was given up, and with it all that waited behind it. */
+  #givenUp = 0
   #newestCall = 0
   #end?: Promise<void>
 
@@ -44,7 +47,9 @@ export class RunningSession {
   }
 
   setChatSessionState(status: ChatSessionStatus): Promise<ChatSession> {
+    const before = this.#givenUp
     const result = this.#last.then(() => {
+      if (this.#givenUp !== before) throw new ChatFailure('noConnectivity')
       if (this.hasEnded) throw new ChatFailure('sessionAlreadyEnded')
       return this.#send(status)
     })
@@ -55,37 +60,42 @@ export class RunningSession {
   /**
    * Asks for a change until the marketplace has made it. It counts from the moment when it was asked for: `count` is told that
    * moment with each try, and its answer takes it back where nothing came of it. Fails once the change is refused, as after
-   * the end.
+   * the end; one that had been made before is fine.
    */
   async insistOn(status: ChatSessionStatus, count: (since: number) => Release = () => () => {}) {
     for (let pause = firstPause; ; pause = nextPause(pause)) {
       const askedAt = this.surroundings.clock.now()
       const takeBack = count(askedAt)
       try {
-        return await this.#change(status)
+        await this.#change(status)
+        return
       } catch (error) {
         takeBack()
-        if (this.hasEnded || isRefusal(error)) throw error
-        // Only the answer may have been lost.
-        if ((await this.lookAgain(pause)).status === status) return void count(askedAt)
+        // Only the answer may have been lost, and then the same step is refused the next time.
+        if (hasReached(await this.lookAgain(pause), status)) return void count(askedAt)
+        if (isRefusal(error)) throw error
       }
     }
   }
 
-  /** Nobody waits long for a call that has got lost: the session itself tells whether the change was made. */
-  async #change(status: ChatSessionStatus) {
-    const isAnswered = this.setChatSessionState(status).then(() => true)
-    while (!(await Promise.race([isAnswered, this.#after(patience)]))) {
-      const session = await this.refresh().catch(() => null)
-      if (!session) continue
+  #change(status: ChatSessionStatus) {
+    return this.answerOf(this.setChatSessionState(status), (session) => {
       this.#last = Promise.resolve()
-      if (session.status === status) return
+      this.#givenUp++
+      if (hasReached(session, status)) return session
       throw new ChatFailure('noConnectivity')
-    }
+    })
   }
 
-  #after(ms: number) {
-    return new Promise<void>((resolve) => this.surroundings.clock.after(ms, resolve))
+  /** Nobody waits long for an answer that has got lost: the session itself may tell what came of the call. */
+  async answerOf<T extends object>(call: Promise<T>, look: (session: ChatSession) => T | undefined): Promise<T> {
+    for (;;) {
+      const answer = await within(patience, call, this.surroundings.clock)
+      if (answer) return answer
+      const session = await this.refresh().catch(() => null)
+      const found = session && look(session)
+      if (found) return found
+    }
   }
 
   /** Waits for the next chance to hear how the session stands. Fails once the marketplace says nothing of it any more. */
@@ -94,7 +104,8 @@ export class RunningSession {
       await nextChance(this.surroundings, next)
       if (this.hasEnded) throw new ChatFailure('sessionAlreadyEnded')
       try {
-        return await this.refresh()
+        const session = await this.refresh()
+        if (!this.hasEnded) return session
       } catch (error) {
         if (isRefusal(error)) throw error
       }
@@ -129,7 +140,7 @@ export class RunningSession {
     await this.surroundings.unfinished.finish(this.#left(reason), async () => {
       // The marketplace has ended it already.
       if (isEndedByAdvisor(reason) && isOver(await this.refresh())) return
-      await Promise.race([this.#last, this.#after(patience)])
+      await within(patience, this.#last, this.surroundings.clock)
       await this.#send(status, reason)
     })
   }
@@ -154,6 +165,10 @@ export class RunningSession {
     }
   }
 }
+
+/** An advisor may have answered before the app hears that they were asked. */
+const hasReached = (session: ChatSession, status: ChatSessionStatus) =>
+  session.status === status || (status === 'requested' && session.status !== 'created')
 
 const endedByAdvisor: readonly SessionReason[] = [
   'advisorEnded',

@@ -2,6 +2,7 @@ import type { Clock } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { ApiError, type ConnectivityWatcher } from '#core/network/index.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
+import { within } from '#core/timing/index.ts'
 import { int, record } from '#core/values/index.ts'
 import { type ChatSession, SessionReason } from '#data/models/chat-session.ts'
 import { nextChance } from '../next-chance.ts'
@@ -21,8 +22,10 @@ interface Surroundings {
   readonly clock: Clock
 }
 
-const shortestPause = 5_000
+const shortestPause = 1_000
 const longestPause = 60_000
+/** So long an answer is waited for before the same is asked again: meanwhile the meter may run. */
+const patience = 5_000
 
 /**
  * Sees to it that no meter runs on after the customer has left, whatever the network does and even if the app is gone. It
@@ -44,10 +47,10 @@ export class UnfinishedChats {
   /** `first` asks for the end. If it fails, the same is asked again and again; the answer comes once all is settled. */
   async finish(chat: UnfinishedChat, first: () => Promise<unknown>) {
     await this.#keep(chat)
-    try {
-      await first()
-    } catch (error) {
-      if (!isRefusal(error)) await this.#insist(chat)
+    let isSettled = await this.#settles(first)
+    for (let pause = shortestPause; !isSettled; pause = Math.min(pause * 2, longestPause)) {
+      await nextChance(this.#surroundings, pause)
+      isSettled = await this.#settles(() => this.#endIfOpen(chat))
     }
     await this.#forget(chat)
   }
@@ -59,14 +62,12 @@ export class UnfinishedChats {
     await this.finish(chat, () => this.#endIfOpen(chat))
   }
 
-  async #insist(chat: UnfinishedChat) {
-    for (let pause = shortestPause; ; pause = Math.min(pause * 2, longestPause)) {
-      await nextChance(this.#surroundings, pause)
-      try {
-        return await this.#endIfOpen(chat)
-      } catch (error) {
-        if (isRefusal(error)) return
-      }
+  async #settles(ask: () => Promise<unknown>): Promise<boolean> {
+    try {
+      const isAnswered = ask().then(() => true)
+      return (await within(patience, isAnswered, this.#surroundings.clock)) ?? false
+    } catch (error) {
+      return isRefusal(error)
     }
   }
 

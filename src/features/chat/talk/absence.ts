@@ -49,8 +49,7 @@ export class Absence {
 
   /** Whoever pays may have to open their bank's app for it. */
   pause() {
-    this.#cancelLeave()
-    this.#leftSince = null
+    this.#stopCounting()
     this.#isPaused = true
   }
 
@@ -60,8 +59,8 @@ export class Absence {
   }
 
   close() {
-    if (this.#leftSince !== null) void this.surroundings.notifications.cancelChatNotification()
-    for (const release of [...this.#releases, this.#cancelOffline, this.#cancelLeave]) release()
+    this.#stopCounting()
+    for (const release of [...this.#releases, this.#cancelOffline]) release()
   }
 
   #followNetwork(isOffline: boolean) {
@@ -92,12 +91,16 @@ export class Absence {
   }
 
   #return() {
-    const { clock, notifications } = this.surroundings
+    const since = this.#stopCounting()
+    if (since !== null && this.surroundings.clock.now() - since >= limit) this.listener.onLeft()
+  }
+
+  /** Answers since when the customer was away, if that counted. What the phone was to say of it isn't true any more. */
+  #stopCounting() {
     const since = this.#leftSince
     this.#cancelLeave()
     this.#leftSince = null
-    if (since === null) return
-    void notifications.cancelChatNotification()
-    if (clock.now() - since >= limit) this.listener.onLeft()
+    if (since !== null) void this.surroundings.notifications.cancelChatNotification()
+    return since
   }
 }

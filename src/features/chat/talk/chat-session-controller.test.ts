@@ -19,14 +19,17 @@ const eventually = <T>(chat: TestChat, look: () => T | Promise<T>) =>
 test('lines arrive once and in order, though an answer gets lost', async () => {
   const chat = await TestChat.begin({ 'in a chat': 'only reads' })
   const talk = await chat.talk()
-  chat.marketplace.control.disturb('POST /sandbox/realtime/publish/*', { answer: 'lost', times: 1 })
+  // That the customer doesn't type any more goes out beside the first line.
+  chat.marketplace.control.disturb('POST /sandbox/realtime/publish/*', { answer: 'lost', times: 2 })
   write(talk, ' First ')
   write(talk, 'Second')
   write(talk, '   ')
-  await eventually(chat, () => mine(talk)).toEqual([
+  const both = [
     ['First', 'read'],
     ['Second', 'read'],
-  ])
+  ]
+  // The client itself waits for an answer for 15 seconds.
+  await expect.poll(() => chat.pass(1).then(() => mine(talk)), { timeout: 10_000 }).toEqual(both)
   talk.add({ type: 'endSession', reason: 'consumerEnded' })
   expect(await chat.destination(talk)).toMatchObject({ type: 'feedback', isUnpaid: false })
   expect(await chat.written()).toEqual(['First', 'Second'])
@@ -114,9 +117,10 @@ test('in another app the chat goes on for a minute, and longer only for somebody
   lifeCycle.happen('paused')
   await chat.pass(30)
   lifeCycle.happen('resumed')
-  await chat.pass(45)
-  await expect.poll(() => talk.state.navigateToMidChatFund?.isTaken).toBe(false)
+  await chat.pass(30)
   lifeCycle.happen('paused')
+  await chat.pass(15)
+  await expect.poll(() => talk.state.navigateToMidChatFund?.isTaken).toBe(false)
   await chat.pass(90)
   lifeCycle.happen('resumed')
   chat.setBalance('$100.00')
@@ -128,6 +132,7 @@ test('in another app the chat goes on for a minute, and longer only for somebody
   await chat.pass(61)
   expect(chat.ends).toEqual([10])
   expect(chat.notifications).toEqual([
+    ...['Chat will end soon', 'Chat Session Ended Due to Your Inactivity', 'cancelled'],
     ...['Chat will end soon', 'Chat Session Ended Due to Your Inactivity', 'cancelled'],
     ...['Chat will end soon', 'Chat Session Ended Due to Your Inactivity'],
   ])
@@ -163,10 +168,23 @@ test('who pays later gets more time by itself, and is charged once though the an
   expect(chat.charges).toHaveLength(2)
 })
 
+test('who wants to pay later in the middle of a chat, and can’t, is asked for funds again', async () => {
+  const chat = await TestChat.begin({ 'time left': '10 s' })
+  const talk = await chat.talk()
+  await chat.pass(11)
+  await expect.poll(() => talk.state.navigateToMidChatFund?.take()).toBeDefined()
+  talk.add({ type: 'fundsReturned', result: { ...funds, switchedToPostPay: true } })
+  await eventually(chat, () => talk.state.navigateToMidChatFund?.isTaken).toBe(false)
+  expect(talk.state).toMatchObject({ isLoading: true, destination: null })
+  expect(chat.ends).toEqual([])
+})
+
 test('a chat ends with its page, and one that was left open when the app is started again', async () => {
   const chat = await TestChat.begin()
   const talk = await chat.talk()
+  chat.marketplace.control.disturb('PUT /api/users/*/chat/sessions/*', { answer: 'silence', times: 1 })
   talk.close()
+  await chat.pass(8)
   await expect.poll(() => chat.ends).toEqual([12])
 
   await chat.talk()

@@ -1,4 +1,5 @@
 import type { Clock } from '#core/controller/index.ts'
+import { within } from '#core/timing/index.ts'
 import { DateTime } from '#core/values/index.ts'
 import type { FeedbackReviewArgs } from '#data/feedback-review-args.ts'
 import type { SessionReason } from '#data/models/chat-session.ts'
@@ -44,16 +45,16 @@ export class Farewell {
 
   async say(reason: SessionReason, { isUnpaid = false, isOffline, hasFailed }: Circumstances): Promise<Destination> {
     const { log } = this.live.parts
+    const { feedback, clock } = this.services
     log.logRealtimeEvent('ChatChannel', 'unsubscribeAll')
     const ended = this.live.end(reason)
     try {
       if (isOffline) return { type: 'connectionProblems' }
-      await Promise.race([ended, this.#after(patience.end)])
+      await within(patience.end, ended, clock)
       if (hasFailed) return { type: 'error' }
-      await this.#after(settling)
-      const { feedback } = this.services
+      await new Promise<void>((resolve) => clock.after(settling, resolve))
       const status = feedback.fetchStatus('chat', this.live.parts.running.id).catch(() => undefined)
-      const found = await Promise.race([Promise.all([status, this.#asksForPush]), this.#after(patience.lookUps)])
+      const found = await within(patience.lookUps, Promise.all([status, this.#asksForPush]), clock)
       const [canBeRated, asksForPush] = found ? [found[0]?.status.includes('ELIGIBLE'), found[1]] : [false, false]
       return canBeRated
         ? { type: 'feedback', args: this.#args(), isUnpaid, asksForPush }
@@ -72,10 +73,6 @@ export class Farewell {
       advisorName: advisor?.name ?? '',
       advisorId: advisor?.id ?? running.session.advisorId,
     }
-  }
-
-  #after(ms: number): Promise<undefined> {
-    return new Promise((resolve) => this.services.clock.after(ms, () => resolve(undefined)))
   }
 }
 

@@ -1,6 +1,7 @@
 import type { Clock } from '#core/controller/index.ts'
 import type { ConnectivityWatcher } from '#core/network/index.ts'
 import type { LifeCycle } from '#core/platform/index.ts'
+import type { ChatSession } from '#data/models/chat-session.ts'
 import type { LiveChat } from '../live-chat.ts'
 import type { ChatSessionRepository } from '../session/chat-sessions.ts'
 import { isRefusal } from '../session/unfinished-chat.ts'
@@ -114,22 +115,27 @@ export class PaidTime {
     const { listing } = payload
     const price = listing.pricePerMinute ?? listing.serviceRateAmount ?? 0
     const ranOut = running.session.availableTimeSeconds
+    const ask = async (amount: number) => {
+      const { sessions } = this.surroundings
+      const reply = await sessions.requestPostPayExtension(running.userId, running.id, amount, this.#lastSeconds)
+      log.logLifecycleEvent('Success search PostPayExtension')
+      log.logRestResponse(reply.address, reply.value)
+      return { seconds: reply.value.availableTimeSeconds }
+    }
+    /** It may have been granted though no answer says so, and must not be charged twice. */
+    const findIn = ({ availableTimeSeconds }: ChatSession) =>
+      availableTimeSeconds > ranOut ? { seconds: availableTimeSeconds - ranOut } : undefined
     for (const minutes of [10, 3]) {
       const amount = Math.round(minutes * price * 100) / 100
       for (;;) {
         log.logLifecycleEvent('Will atempt to search PostPayExtension')
         try {
-          const { sessions } = this.surroundings
-          const reply = await sessions.requestPostPayExtension(running.userId, running.id, amount, this.#lastSeconds)
-          log.logLifecycleEvent('Success search PostPayExtension')
-          log.logRestResponse(reply.address, reply.value)
-          return reply.value.availableTimeSeconds
+          return (await running.answerOf(ask(amount), findIn)).seconds
         } catch (error) {
           log.logLifecycleEvent('Error searching PostPayExtension')
           if (isRefusal(error)) break
-          // It may have been granted all the same, and must not be charged twice.
-          const granted = (await running.lookAgain()).availableTimeSeconds - ranOut
-          if (granted > 0) return granted
+          const found = findIn(await running.lookAgain())
+          if (found) return found.seconds
         }
       }
     }
