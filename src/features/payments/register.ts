@@ -14,6 +14,7 @@ import { paymentMethods } from '#data/customer/payment-methods.ts'
 import { registerPhones } from '#data/customer/register-phones.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { userAccounts } from '#data/customer/user-accounts.ts'
+import { deepLinkRouter } from '#features/links/index.ts'
 import { AddFundsController, addFundsController } from './add-funds/add-funds-controller.ts'
 import { AvsCardController, avsCardController } from './cards/avs-card-controller.ts'
 import { CardConfirmController, cardConfirmController } from './cards/card-confirm-controller.ts'
@@ -78,10 +79,12 @@ export function registerPayments(services: ServiceLocator) {
     return new Cards(services.get(apiClient), user, risk, changes, phone.name)
   })
   services.lazySingleton(talkTime, () => {
-    const [user, logger] = [services.get(storedUser), services.get(appLogger)]
-    return new TalkTime(services.get(apiClient), user, logger, services.get(clock))
+    const [user, balance] = [services.get(storedUser), services.get(customerBalance)]
+    return new TalkTime(services.get(apiClient), user, balance, services.get(appLogger), services.get(clock))
   })
-  services.factory(cashier, (ask) => new Cashier(services.get(funds), services.get(accountChecks), ask))
+  services.factory(cashier, (ask) => {
+    return new Cashier(services.get(funds), services.get(accountChecks), services.get(deepLinkRouter), ask)
+  })
 
   services.lazySingleton(cardScanner, () => new CardScanner(services.get(phonePayments), services.get(appLogger)))
   services.factory(cardController, (cardId) => {
@@ -129,7 +132,7 @@ export function registerPayments(services: ServiceLocator) {
     new FundsStepController(
       {
         analytics: services.get(analytics),
-        balance: services.get(customerBalance),
+        talkTime: services.get(talkTime),
         funds: services.get(funds),
         cashier: services.get(cashier, ask),
       },

@@ -6,6 +6,7 @@ import { paymentMethods } from '#data/customer/payment-methods.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { customerMarketplace } from '#data/customer/test-customer.ts'
 import { PaymentMethod, type PaymentType } from '#data/models/payment-methods.ts'
+import { type DeepLinkRouter, deepLinkRouter } from '#features/links/index.ts'
 import { registerPayments } from './register.ts'
 
 /** A marketplace with a customer who is signed in, all that payments need, and the phone's stand-ins. */
@@ -21,9 +22,15 @@ export async function payingMarketplace(email = 'customer@example.com') {
   services.lazySingleton(accountAttentionController, () => {
     return new AccountAttentionController(market.api, services.get(storedUser), services.get(paymentMethods))
   })
+  const links = { holds: 0 }
+  const hold = () => {
+    links.holds++
+    return () => void links.holds--
+  }
+  services.lazySingleton(deepLinkRouter, () => ({ hold }) as unknown as DeepLinkRouter)
   services.load(registerPayments)
   await market.signIn(email)
-  return market
+  return Object.assign(market, { links })
 }
 export type PayingMarketplace = Awaited<ReturnType<typeof payingMarketplace>>
 

@@ -1,6 +1,7 @@
 import { Token } from '#core/locator/service-locator.ts'
 import { ApiError } from '#core/network/index.ts'
 import type { PaymentMethod } from '#data/models/payment-methods.ts'
+import type { DeepLinkRouter } from '#features/links/index.ts'
 import type { AccountCheck, AccountChecks } from './account-checks.ts'
 import type { ChargeOutcome, Funds } from './funds.ts'
 import type { Payment } from './payment.ts'
@@ -11,8 +12,8 @@ export interface PaymentQuestions extends Record<AccountCheck, (card: PaymentMet
   tryAgain(): Promise<boolean>
   /** Nobody knows whether the money has gone: whether to look again. */
   lookAgain(): Promise<boolean>
-  /** Something failed before anything was charged. */
-  tellFailure(error: unknown): void
+  /** Something failed before anything was charged. Answers once the customer has read it. */
+  tellFailure(error: unknown): Promise<unknown>
 }
 
 /** With `left` nothing was charged, and the customer knows why. Else it says which payment it is about. */
@@ -27,10 +28,13 @@ export class Cashier {
   constructor(
     private readonly funds: Pick<Funds, 'charge' | 'confirm'>,
     private readonly checks: Pick<AccountChecks, 'find'>,
+    private readonly links: Pick<DeepLinkRouter, 'hold'>,
     private readonly ask: PaymentQuestions,
   ) {}
 
   async take(payment: Payment): Promise<PaymentEnd> {
+    // A push that is tapped now would close the page that says what came of it.
+    const release = this.links.hold()
     try {
       // Before anything more is charged, the last payment may have arrived.
       const last = this.#open
@@ -38,8 +42,10 @@ export class Cashier {
       return await this.#take(payment)
     } catch (error) {
       if (!(error instanceof ApiError)) throw error
-      this.ask.tellFailure(error)
+      await this.ask.tellFailure(error)
       return { type: 'left' }
+    } finally {
+      release()
     }
   }
 

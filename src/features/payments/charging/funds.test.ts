@@ -59,6 +59,7 @@ test('money that has arrived unseen is found by looking again, not by paying aga
   expect(await after(100_000, outcome)).toBe('unknown')
   const { services, control } = market
   expect(await after(0, services.get(funds).confirm())).toBe('unknown')
+  await expect(charge()).rejects.toMatchObject({ name: 'RequestTimeoutError' })
   control.calm()
   expect(await after(0, services.get(funds).confirm())).toBe('paid')
   expect([balance(), paymentsIn(market)]).toEqual([49.5, [25]])

@@ -1,6 +1,6 @@
 import type { Clock, Release, Stateful } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { type ApiClient, ApiError, NoConnectionError, path } from '#core/network/index.ts'
+import { type ApiClient, ApiError, NoConnectionError, path, RequestTimeoutError } from '#core/network/index.ts'
 import type { PlatformName } from '#core/platform/index.ts'
 import { within } from '#core/timing/index.ts'
 import type { CustomerBalance } from '#data/customer/customer-balance.ts'
@@ -116,6 +116,8 @@ export class Funds implements Stateful<boolean> {
       this.#look(),
       checksDevice && !isWallet(method) ? risk.sessionId() : null,
     ])
+    // Nobody knows yet what became of the last payment: without seeing the balance, this one could be the second.
+    if (this.#open && !before) throw new RequestTimeoutError()
     const goal = before?.monetary == null ? undefined : before.monetary + amount
     const charge = { userId, payment, goal }
     this.#open = charge

@@ -1,7 +1,6 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type Emit, OneShot, ScreenController, type Stateful, whenIdle } from '#core/controller/index.ts'
 import { ApiError } from '#core/network/index.ts'
-import type { CustomerBalance } from '#data/customer/customer-balance.ts'
 import type { SessionReason } from '#data/models/chat-session.ts'
 import type { UserPriceBucket } from '#data/models/funds.ts'
 import type { Listing } from '#data/models/listing.ts'
@@ -9,7 +8,7 @@ import type { PaymentMethod } from '#data/models/payment-methods.ts'
 import type { Cashier, PaymentEnd } from '../charging/cashier.ts'
 import type { Payment } from '../charging/payment.ts'
 import { amountError, amountOf, canConfirm, type FundsChoices, type FundsStepState } from './funds-step-state.ts'
-import { minutesFor, pricePerMinuteOf } from './talk-time.ts'
+import type { TalkTime } from './talk-time.ts'
 
 type FundsStepEvent =
   | { type: 'opened' }
@@ -38,7 +37,7 @@ export interface FundsStepPlace {
 
 interface Services {
   readonly analytics: Analytics
-  readonly balance: Pick<CustomerBalance, 'fetchFeeQuote'>
+  readonly talkTime: Pick<TalkTime, 'findMinutes'>
   readonly funds: Pick<Stateful<boolean>, 'state'>
   readonly cashier: Pick<Cashier, 'take'>
 }
@@ -134,8 +133,7 @@ export class FundsStepController extends ScreenController<FundsStepEvent, State>
     if (this.state.offer) return tell(this.state.offer.offer.rewardAmount)
     tell('loading')
     try {
-      const quote = await this.#services.balance.fetchFeeQuote(listing.id, amount)
-      tell(minutesFor(amount, quote, pricePerMinuteOf(listing)))
+      tell(await this.#services.talkTime.findMinutes(listing, amount))
     } catch (error) {
       if (!(error instanceof ApiError)) throw error
       tell('failed')
@@ -145,7 +143,8 @@ export class FundsStepController extends ScreenController<FundsStepEvent, State>
   async #pay(): Promise<FundsStepEnd | null> {
     await this.#question
     const { method, payOption } = this.state
-    if (!method || !canConfirm(this.state)) return null
+    // Whoever has left meanwhile pays nothing any more.
+    if (this.isClosed || !method || !canConfirm(this.state)) return null
     if (payOption === 'postPay') return { type: 'payLater', method }
     const end = await this.#services.cashier.take(this.#paymentWith(method))
     return end.type === 'left' ? null : end

@@ -39,5 +39,7 @@ export const isWalletInTheWay = ({ payOption, method }: FundsStepState) => payOp
 
 export function canConfirm(state: FundsStepState) {
   if (state.payOption === 'postPay') return !isWallet(state.method)
-  return state.payOption === 'prePay' && amountOf(state) > 0 && !amountError(state) && state.minutes !== 'failed'
+  // Less than a minute's price buys nothing: a chat that waits for time would end all the same.
+  const buysTime = state.minutes !== 'failed' && state.minutes !== 0
+  return state.payOption === 'prePay' && amountOf(state) > 0 && !amountError(state) && buysTime
 }

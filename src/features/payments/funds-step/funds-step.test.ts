@@ -40,7 +40,7 @@ beforeEach(async () => {
     },
     tryAgain: async () => asked.push('again') === 1,
     lookAgain: async () => asked.push('look') === 1,
-    tellFailure: () => void asked.push('failure'),
+    tellFailure: async () => void asked.push('failure'),
   }
 })
 
@@ -79,6 +79,28 @@ test('a quote that fails keeps the amount, and offers another try', async () => 
   expect(controller.state).toMatchObject({ typed: '41', minutes: 'failed', isPaying: false })
   controller.add({ type: 'amountTyped', amount: '41' })
   await expect.poll(() => controller.state.minutes).toBeGreaterThan(0)
+})
+
+test('an amount that buys no time isn’t taken', async () => {
+  const controller = await openRecharge()
+  const quote = { fees: { charges: [{ name: 'Session Fee', amount: 0.99 }] }, totalAmount: 15.49 }
+  const body = { data: { ...quote, talkTime: { current: 0, estimated: 0 } } }
+  market.control.disturb('POST /api/orders/prepare', { answer: 200, body, times: 1 })
+  controller.add({ type: 'amountTyped', amount: '14.50' })
+  await controller.handled({ type: 'confirmed' })
+  expect([controller.state.minutes, canConfirm(controller.state), paymentsIn(market)]).toEqual([0, false, []])
+})
+
+test('whoever leaves while the minutes are still on their way pays nothing', async () => {
+  const controller = await openBefore()
+  market.control.disturb('POST /api/orders/prepare', { delay: 1_000, times: 1 })
+  controller.add({ type: 'amountTyped', amount: '41' })
+  const confirming = controller.handled({ type: 'confirmed' })
+  await settled()
+  controller.close()
+  await market.clock.advance(1_000)
+  await confirming
+  expect(paymentsIn(market)).toEqual([])
 })
 
 test('whoever has paid before adds ten dollars at least', async () => {
@@ -144,8 +166,10 @@ test('the countdown ends the chat, but never a payment that is on its way', asyn
   await settled()
   await controller.handled({ type: 'chatEnded', reason: 'consumerEndedRechargeTimeout' })
   expect(controller.state.ended).toBeUndefined()
+  expect(market.links.holds).toBe(1)
   await market.clock.advance(5_000)
   await expect.poll(() => controller.state.ended?.take()).toMatchObject({ type: 'paid' })
+  expect(market.links.holds).toBe(0)
   expect(market.events.slice(-1)).toMatchObject([
     ['Recharge Modal Completed', { recharge_method: 'price_bucket', payment_type: 'credit_card', amount: 20 }],
   ])

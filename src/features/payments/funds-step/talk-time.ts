@@ -3,8 +3,9 @@ import { Token } from '#core/locator/service-locator.ts'
 import type { AppLogger } from '#core/logger/app-logger.ts'
 import { type ApiClient, path, RequestTimeoutError } from '#core/network/index.ts'
 import { within } from '#core/timing/index.ts'
+import type { CustomerBalance } from '#data/customer/customer-balance.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
-import { type FeesEnvelop, PostPayEligibilityResponse, PriceBuckets, type UserPriceBucket } from '#data/models/funds.ts'
+import { PostPayEligibilityResponse, PriceBuckets, type UserPriceBucket } from '#data/models/funds.ts'
 import type { Listing } from '#data/models/listing.ts'
 
 /** In ms. A chat waits a minute for its customer to pay: whatever takes longer is done without, or asked for again. */
@@ -15,6 +16,7 @@ export class TalkTime {
   constructor(
     private readonly api: ApiClient,
     private readonly user: Pick<StoredUser, 'getStoredUserId'>,
+    private readonly balance: Pick<CustomerBalance, 'fetchFeeQuote'>,
     private readonly logger: AppLogger,
     private readonly clock: Clock,
   ) {}
@@ -27,10 +29,15 @@ export class TalkTime {
   async fetchPriceBuckets(listingId: number): Promise<readonly UserPriceBucket[]> {
     const id = await this.user.getStoredUserId()
     const query = { listingId }
-    const asking = this.api.get(path`users/${id}/price-buckets`, PriceBuckets, { query })
-    const found = await within(patience, asking, this.clock)
-    if (!found) throw new RequestTimeoutError()
-    return found.userPriceBuckets.filter(({ totalPrice }) => totalPrice > 0)
+    const found = await this.#inTime(this.api.get(path`users/${id}/price-buckets`, PriceBuckets, { query }))
+    return found.userPriceBuckets.filter(({ totalPrice, minuteQuantity }) => totalPrice > 0 && minuteQuantity > 0)
+  }
+
+  /** How long a typed amount lasts, in whole minutes: as the quote says, or else as the price does. */
+  async findMinutes(listing: Listing, amount: number): Promise<number> {
+    const { fees, talkTime } = await this.#inTime(this.balance.fetchFeeQuote(listing.id, amount))
+    const pricePerMinute = pricePerMinuteOf(listing)
+    return Math.trunc(fees.charges.length || !pricePerMinute ? talkTime.estimated : amount / pricePerMinute)
   }
 
   /** Whether this customer may chat first and pay afterwards. Where that can't be told, they pay before. */
@@ -43,11 +50,13 @@ export class TalkTime {
     else this.logger.error('Error search PostPayAvailability')
     return found?.isAvailable ?? false
   }
-}
 
-/** How long a typed amount lasts, in whole minutes: as the quote says, or else as the price does. */
-export const minutesFor = (amount: number, quote: FeesEnvelop, pricePerMinute: number) =>
-  Math.trunc(quote.fees.charges.length || !pricePerMinute ? quote.talkTime.estimated : amount / pricePerMinute)
+  async #inTime<T>(work: Promise<T>): Promise<T> {
+    const found = await within(patience, work, this.clock)
+    if (!found) throw new RequestTimeoutError()
+    return found
+  }
+}
 
 export const pricePerMinuteOf = (listing?: Listing) => listing?.pricePerMinute ?? listing?.serviceRateAmount ?? 0
 
