@@ -70,7 +70,8 @@ export class MyOffersController extends ScreenController<MyOffersEvent, MyOffers
       const pager = this.#pager
       emit.with({ isLoading: true })
       const isLoaded = await this.#attempt(pager, pager.reload(), () =>
-        emit.with({ isLoading: false, hasFailed: true }),
+        // More of them may have been on their way, too.
+        emit.with({ isLoading: false, hasFailed: true, isLoadingMore: false }),
       )
       if (!isLoaded) return
       emit.with({ ...this.#found(pager), isLoading: false, hasFailed: false })
@@ -115,11 +116,12 @@ export class MyOffersController extends ScreenController<MyOffersEvent, MyOffers
     }
   }
 
-  #pagerOf = (type: OfferType) =>
-    new Pager<OfferRow>(
+  #pagerOf(type: OfferType) {
+    return new Pager<OfferRow>(
       (first, limit) => this.#fetch(type, first, limit / offersPerPage),
       ({ place }) => place,
     )
+  }
 
   async #fetch(type: OfferType, first: number, count: number): Promise<PageOfRows<OfferRow>> {
     const { userOffers } = this.#services
