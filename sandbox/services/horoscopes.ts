@@ -19,7 +19,9 @@ export const horoscopes = () =>
       throw refusal(401, { message: 'Unknown account.' })
     if (!feed || format !== 'json' || !signs[Number(sign)] || !/^\d{8}$/.test(ladate) || Object.keys(others).length)
       throw refusal(400, { message: 'There is no such horoscope.' })
-    if (req.header('x-qrzapi-id')) throw refusal(400, { message: 'This belongs to somebody else.' })
+    // A browser would ask first whether it may send them.
+    if (req.header('x-qrzapi-id') || req.header('content-type'))
+      throw refusal(400, { message: 'These headers belong to somebody else.' })
     return json({ item: [horoscopeOf(signs[Number(sign)]!, feed, new Dice(`${sign} ${ladate} ${feed.time}`))] })
   })
 

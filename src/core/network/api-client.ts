@@ -10,7 +10,7 @@ type QueryValue = string | number | boolean | null | undefined
 export interface CallOptions {
   /** Entries without a value are left out; a list repeats its key. */
   readonly query?: Readonly<Record<string, QueryValue | readonly QueryValue[]>>
-  /** Those without a value are left out. */
+  /** Those without a value are left out, also the content type, which every other call has. */
   readonly headers?: Readonly<Record<string, string | null | undefined>>
 }
 
@@ -95,10 +95,11 @@ export class ApiClient {
       method,
       path,
       address: this.#addressOf(path, query),
-      headers: { 'content-type': 'application/json' },
+      headers: {},
       body: body === undefined ? undefined : JSON.stringify(toJson(body)),
     }
-    for (const [name, value] of Object.entries(headers)) if (value != null) request.headers[name.toLowerCase()] = value
+    for (const [name, value] of Object.entries({ 'content-type': 'application/json', ...headers }))
+      if (value != null) request.headers[name.toLowerCase()] = value
 
     const response = await this.#traffic.during(this.#answerTo(request))
     return reply ? this.#read(request, response, reply) : response

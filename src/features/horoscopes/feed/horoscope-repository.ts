@@ -36,8 +36,10 @@ export class HoroscopeRepository {
       sign: ZodiacSymbol.of(sign).feedNumber,
       ladate: format(dayOf(period, now), 'yyyyMMdd'),
     }
+    // A browser asks a foreign server for leave before it sends one.
+    const headers = { 'content-type': null }
     try {
-      const { item } = await this.feed.get(path`us/hfeeds/${feeds[period]}`, HoroscopeResponse, { query })
+      const { item } = await this.feed.get(path`us/hfeeds/${feeds[period]}`, HoroscopeResponse, { query, headers })
       return item[0] ?? null
     } catch (error) {
       if (error instanceof ApiError) return null
