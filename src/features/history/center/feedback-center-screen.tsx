@@ -91,7 +91,7 @@ function SessionRow({ item, onRate }: { item: FeedbackCenterItem; onRate(): void
         {isChat && (
           <>
             {' • '}
-            <Button kind="text" onClick={openChat}>
+            <Button kind="text" className={style.chat} onClick={openChat}>
               Chat Details
             </Button>
           </>
