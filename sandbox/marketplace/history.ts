@@ -174,7 +174,7 @@ function inDetail({ transactionId, customer, advisor, createdAt, endedAt, bill }
 const paymentIn = ({ bill }: Billed, { at, amount, method }: Payment) => ({
   payDate: new Date(at).toISOString(),
   payAmount: amount,
-  minutesPaid: Math.floor(amount / (bill.rate || 1)),
+  minutesPaid: Math.floor(cents(amount / (bill.rate || 1))),
   cardType: method?.creditCardType,
   cardNumberLast4Digits: method?.last4Digits,
   payPalEmail: method?.email,

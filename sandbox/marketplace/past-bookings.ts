@@ -71,23 +71,31 @@ export function bringBookings({ advisors, world }: Ledger, customer: Customer) {
   payFor(customer)
 }
 
-/** Fills in the payments: each one is enough until the next, and one is what the marketplace gave back. */
+/**
+ * Fills in the payments: some are for a chat and cost what it did, each other one is enough until the next, and one is what
+ * the marketplace gave back.
+ */
 function payFor({ payments, sessions, paymentMethods, balance }: Customer) {
   const refund = payments.at(-4)!
   const charges = payments.filter((payment) => payment !== refund)
-  let left = 0
   for (const [index, charge] of charges.entries()) {
-    const until = charges[index + 1]?.at ?? Number.POSITIVE_INFINITY
-    const paid = sessions.filter(({ createdAt }) => createdAt > charge.at && createdAt < until)
-    const spent = paid.reduce((sum, { bill }) => sum + bill!.total, 0)
-    charge.amount = Math.max(Math.ceil((spent - left) / 5) * 5, 10)
     charge.method = paymentMethods[index % paymentMethods.length]!
-    left += charge.amount - spent
-
-    const [next] = paid
-    if (index % 3 === 0 || next?.kind !== 'chat' || next.createdAt - charge.at > day) continue
+    const next = sessions.find(({ createdAt }) => createdAt > charge.at)
+    if (index % 3 !== 1 || next?.kind !== 'chat' || next.createdAt - charge.at > day) continue
     next.isPaidLater = true
-    Object.assign(charge, { session: next, at: next.createdAt + 30_000 })
+    Object.assign(charge, { session: next, at: next.createdAt + 30_000, amount: next.bill!.total })
+  }
+
+  let left = 0
+  const topUps = charges.filter(({ session }) => !session)
+  for (const [index, topUp] of topUps.entries()) {
+    const until = topUps[index + 1]?.at ?? Number.POSITIVE_INFINITY
+    const paid = sessions.filter(
+      ({ createdAt, isPaidLater }) => !isPaidLater && createdAt > topUp.at && createdAt < until,
+    )
+    const spent = paid.reduce((sum, { bill }) => sum + bill!.total, 0)
+    topUp.amount = Math.max(Math.ceil((spent - left) / 5) * 5, 10)
+    left += topUp.amount - spent
   }
   refund.amount = cents(balance - left)
 }
