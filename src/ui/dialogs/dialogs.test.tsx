@@ -103,14 +103,17 @@ test('a page that closes takes its dialogs along', async () => {
   expect(await showErrorDialog(page, 'too late')).toBeUndefined()
 })
 
-test('the second tap of the double tap that has opened a dialog answers nothing', async () => {
+test.for([
+  ['tap', 'touch', 1],
+  ['click', 'mouse', 2],
+] as const)('the second %s of the two that have opened a dialog answers nothing', async ([, pointerType, detail]) => {
   const { page } = openPage()
   const answered = vi.fn()
   void showErrorDialog(page).then(answered)
   const ok = await screen.findByRole('button', { name: 'Ok' })
   const tap = () => {
-    fireEvent.pointerDown(ok, { pointerType: 'touch' })
-    fireEvent.click(ok)
+    fireEvent.pointerDown(ok, { pointerType })
+    fireEvent.click(ok, { detail })
   }
   tap()
   await Promise.resolve()

@@ -12,11 +12,14 @@ export function useDoubleTapGuard(dialogId: unknown) {
     if (dialogId === undefined) return
     const openedAt = performance.now()
     let isStray = false
+    let isTouch = false
     const onDown = ({ pointerType }: PointerEvent) => {
-      isStray = pointerType === 'touch' && performance.now() - openedAt < reactionTime
+      isTouch = pointerType === 'touch'
+      isStray = performance.now() - openedAt < reactionTime
     }
     const onClick = (event: MouseEvent) => {
-      if (!isStray) return
+      // A mouse counts its clicks, and is faster than a finger at the next button.
+      if (!isStray || !(isTouch || event.detail > 1)) return
       isStray = false
       event.preventDefault()
       event.stopImmediatePropagation()

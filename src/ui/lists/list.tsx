@@ -173,7 +173,10 @@ const RowView = memo(({ row, index, draw }: RowProps<unknown>) => draw(row, inde
 /** How many rows there are in all, -1 while nobody knows. */
 const CountContext = createContext(-1)
 
-const Rows = (props: CustomContainerComponentProps) => <ul {...props} />
+/** Answers presses also in the moment after scrolling, when it would drop them by itself. */
+const Rows = ({ style, ...rest }: CustomContainerComponentProps) => (
+  <ul {...rest} style={{ ...style, pointerEvents: undefined }} />
+)
 const Item = ({ index, ...rest }: CustomItemComponentProps) => (
   <li {...rest} aria-posinset={index + 1} aria-setsize={use(CountContext)} />
 )
