@@ -17,15 +17,16 @@ export function balance(ledger: Ledger) {
       const advisor = advisors.withListing(String(listingId))
       const added = additionalFunds ?? 0
       const current = ledger.minutesLeft(customer, advisor)
-      const estimated = ledger.minutesLeft(customer, advisor, added)
+      const withFunds = ledger.minutesLeft(customer, advisor, added)
       // What a short conversation costs: nobody should be promised the reduction of a long one.
       const { fee, fullFee, reduction } = ledger.priceOf(customer, advisor, 1)
-      const { freeMinutes, rate } = ledger.priceOf(customer, advisor, estimated)
+      const { freeMinutes, rate } = ledger.priceOf(customer, advisor, withFunds)
       return json({
         data: {
           fees: { charges: [feeOf({ fee, fullFee, reduction })], legal: 'Session Fee' },
           totalAmount: cents(added + fee),
-          talkTime: { current, estimated },
+          // As on the tiles, what the money buys and not what the customer has already.
+          talkTime: { current, estimated: withFunds - current },
           offerSavingsAmount: cents(freeMinutes * rate),
         },
       })
