@@ -19,6 +19,8 @@ export function DialogHost({ owner, onBack }: Props) {
   const stack = DialogStack.of(owner)
   const dialogs = useSyncExternalStore(stack.listen, () => stack.dialogs)
   const isInSight = useIsInSight()
+  const appStack = DialogStack.of(wholeApp)
+  const isCovered = useSyncExternalStore(appStack.listen, () => owner !== wholeApp && !!appStack.top)
   const message = dialogs.find(({ kind }) => kind === 'message')
   const drawn = dialogs.filter((dialog) => dialog.kind !== 'message' || dialog === message)
   const top = drawn.findLast(({ isOpen }) => isOpen)
@@ -26,7 +28,7 @@ export function DialogHost({ owner, onBack }: Props) {
 
   /** Closes the topmost dialog, if it can be left and the user can see it. Answers whether there was none to ask. */
   const leave = () => {
-    if (!top || (owner !== wholeApp && DialogStack.of(wholeApp).top)) return true
+    if (!top || isCovered) return true
     if (isInSight && !top.isBlocking) top.close()
     return false
   }
@@ -54,7 +56,7 @@ export function DialogHost({ owner, onBack }: Props) {
             key={dialog.id}
             dialog={dialog}
             container={element}
-            isModal={isInSight && dialog === top}
+            isModal={isInSight && !isCovered && dialog === top}
             // Each open dialog hears Escape: only the topmost one follows.
             onLeave={() => dialog === top && leave()}
             onGone={() => stack.remove(dialog.id)}

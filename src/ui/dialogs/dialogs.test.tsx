@@ -63,6 +63,10 @@ test('a blocking dialog of the app keeps "back" from every page, also from one t
   await dialog('Update')
   await stack.back()
   expect(stack.top).toBe(page)
+  // Nor does a dialog that a page opens below it take it from a screen reader.
+  void openDialog(page, () => 'You have mail', { label: 'News' })
+  await screen.findByText('You have mail')
+  await dialog('Update')
   void stack.pushNamedRoute('topics')
   await stack.back()
   expect(stack.pages).toHaveLength(3)
