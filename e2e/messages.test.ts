@@ -100,3 +100,16 @@ test('nothing in a mail runs, presses or restarts anything', async () => {
   expect(page.url()).toContain('/mailDetail')
   expect(await page.evaluate(() => document.documentElement.dataset.run)).toBe('the same')
 })
+
+test('a loyalty activity’s links turn on push messages, which earns its points, and open pages of the app', async () => {
+  await app.signIn(phone, 'customer@example.com')
+  await page.goto('/rewards')
+  await page.getByRole('tab', { name: 'Earn Points' }).click()
+  await button(/^Turn on notifications/).click()
+  await page.getByRole('link', { name: 'Turn on notifications' }).click()
+  await page.getByText('1290').waitFor()
+  await button('Back').click()
+  await button(/^Talk with an advisor/).click()
+  await page.getByRole('link', { name: 'Find an advisor' }).click()
+  await page.waitForURL('**/topics?*')
+})
