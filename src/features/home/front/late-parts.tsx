@@ -1,5 +1,5 @@
 import notifications from '@material-symbols/svg-400/rounded/notifications.svg?raw'
-import { useEffect } from 'react'
+import { useEffect, useState } from 'react'
 import { useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useNavigation, usePage } from '#core/navigation/index.ts'
@@ -20,17 +20,21 @@ export function Bell() {
   const page = usePage()
   const messages = useAfterFirstPaint(loadMessages)
   const isVisitor = useScreenState(useHome(), ({ isVisitor }) => isVisitor)
+  const [isAsked, setIsAsked] = useState(false)
 
   useEffect(() => {
     // Customers are asked for push messages once ever, so only where the question opens at once.
     const ask = async () => {
-      if (!messages || navigation.top !== page) return
-      if (await messages.shouldPromptForPush().catch(() => false)) void navigation.pushNamedRoute('pushNotifications')
+      if (!messages) return
+      const isDue = navigation.top === page && (await messages.shouldPromptForPush().catch(() => false))
+      if (isDue) await navigation.pushNamedRoute('pushNotifications')
+      setIsAsked(true)
     }
     void ask()
   }, [messages, navigation, page])
 
-  if (messages) return <messages.NotificationBell />
+  // It may pop up news, which would vanish below the question.
+  if (messages && isAsked) return <messages.NotificationBell />
   const open = () => {
     if (isVisitor) navigation.navigateToRoute('account')
     else void navigation.pushNamedRoute('notificationsAndOffers')
