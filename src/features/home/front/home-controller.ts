@@ -11,12 +11,13 @@ import {
 import { type ConnectivityWatcher, orNothing } from '#core/network/index.ts'
 import type { PlatformName } from '#core/platform/index.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
+import { within } from '#core/timing/index.ts'
 import type { CustomerBalance } from '#data/customer/customer-balance.ts'
 import type { LoyaltyProgramme } from '#data/customer/loyalty-programme.ts'
 import type { PaymentMethods } from '#data/customer/payment-methods.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { UserAccounts } from '#data/customer/user-accounts.ts'
-import { TierType } from '#data/models/loyalty.ts'
+import { type SessionFeeEligibility, TierType } from '#data/models/loyalty.ts'
 import { type AdvisorServices, HomeAdvisors } from './home-advisors.ts'
 import { type HomeEvent, type HomeState, LastHome } from './home-state.ts'
 import type { Streaks } from './streaks.ts'
@@ -39,8 +40,8 @@ export interface HomeServices extends AdvisorServices {
 }
 
 const refreshInterval = 180_000
-/** In ms. Home appears without what is above the advisors rather than later. */
-const patience = 300
+/** In ms. On the very first visit, home appears without what is above the advisors rather than later. */
+const patience = 1_500
 
 const platformNames = { ios: 'ios', android: 'android', unknown: '' }
 
@@ -75,7 +76,9 @@ export class HomeController extends ScreenController<HomeEvent, HomeState> {
         this.#isShown = true
         recording.allowShortBreakForAnotherApp(false)
         this.add({ type: 'load' })
-        if (!this.state.isReady) await this.#begin(emit)
+        const { isReady, standing } = this.state
+        if (!isReady) await this.#begin(emit)
+        else if (standing !== 'none') emit.with({ sessionFeeEligibility: services.offers.last.sessionFee })
         await services.calm()
         if (this.#isShown && !this.isClosed) advisors.resume()
       },
@@ -90,15 +93,17 @@ export class HomeController extends ScreenController<HomeEvent, HomeState> {
         if (!this.#isShown) return
         this.#stopBeat()
         this.#stopBeat = this.lifetime.after(refreshInterval, () => this.add({ type: 'load' }))
-        if (services.network.isOffline) return
+        if (services.network.isOffline) return emit.with({ isReady: true })
         const isVisitor = !(await user.getStoredUser())
         emit.with({ isVisitor })
         if (!isVisitor) void advisors.favorites.load()
         analytics.trackEvent('Home Page Viewed')
         this.add({ type: 'loadRows' })
         if (isVisitor) return
-        this.add({ type: 'loadStreak' })
-        this.add({ type: 'loadStanding' })
+        const above = [this.handled({ type: 'loadStreak' }), this.handled({ type: 'loadStanding' })]
+        if (this.state.isReady) return
+        await within(patience, Promise.all([...above, services.offers.fetchRedeemableSpecialOffer()]), services.clock)
+        emit.with({ isReady: true })
       },
 
       loadRows: async () => {
@@ -116,7 +121,7 @@ export class HomeController extends ScreenController<HomeEvent, HomeState> {
         const streak = await orNothing(services.streaks.fetchStreak())
         if (streak === undefined) return emit.with({ hasStreakFailed: this.state.streak === undefined })
         emit.with({ streak })
-        await this.#remember(emit)
+        await this.#remember()
       }),
 
       advisorsChanged: (_, emit) => emit.with(advisors.content),
@@ -171,45 +176,50 @@ export class HomeController extends ScreenController<HomeEvent, HomeState> {
 
   /** Begins with the places that home had last time. */
   async #begin(emit: Emit<HomeState>) {
-    const { user, store, offers, clock } = this.#services
+    const { user, store, offers } = this.#services
     const customer = await user.getStoredUser()
     if (!customer) return emit.with({ isReady: true, isVisitor: true, streak: null })
     emit.with({ isVisitor: false })
     const [last] = await Promise.all([store.read('last_home', LastHome).catch(() => null), offers.last.recall()])
-    if (last?.customerId !== customer.id) {
-      clock.after(patience, () => this.isClosed || emit.with({ isReady: true }))
-      return
-    }
+    if (last?.customerId !== customer.id) return
     const { streak = last.streak } = this.state
     emit.with({ isReady: true, streak, sessionFeeEligibility: last.isInRewards ? offers.last.sessionFee : null })
   }
 
-  async #remember(emit: Emit<HomeState>) {
+  async #remember() {
     const { standing, streak } = this.state
     if (!standing || streak === undefined) return
-    emit.with({ isReady: true })
-    const customerId = await this.#services.user.getStoredUserId()
+    const { user, store } = this.#services
+    const customerId = await user.getStoredUserId()
     if (this.isClosed) return
     const last = new LastHome({ customerId, isInRewards: standing !== 'none', streak })
-    await this.#services.store.put('last_home', last).catch(() => {})
+    await store.put('last_home', last).catch(() => {})
   }
 
   /** Where the loyalty service can't be asked, what was known still counts. */
   async #loadStanding(emit: Emit<HomeState>) {
     const { loyalty, offers } = this.#services
     const isEnabled = await orNothing(loyalty.isLoyaltyEnabled())
-    if (isEnabled === false) emit.with({ standing: 'none', sessionFeeEligibility: null })
-    else if (isEnabled) {
-      const fee = offers.fetchSessionFeeEligibility()
+    if (isEnabled === false) {
+      emit.with({ standing: 'none' })
+      this.#showSessionFee(emit, null)
+    } else if (isEnabled) {
+      const fee = offers.fetchSessionFeeEligibility().then((found) => this.#showSessionFee(emit, found))
       const member = await orNothing(loyalty.fetchLoyaltyMember())
       const tier = member?.tiers.current
       const points = member?.points?.available
       if (tier && points !== undefined) emit.with({ standing: { tier: TierType.of(tier.type).key, points } })
       else if (member) emit.with({ standing: 'none' })
-      emit.with({ sessionFeeEligibility: await fee })
+      await fee
     }
     if (!this.state.standing) return emit.with({ standing: 'none' })
-    await this.#remember(emit)
+    await this.#remember()
+  }
+
+  /** The line about it is at the top: once home is in sight, it neither comes nor goes until the next time. */
+  #showSessionFee(emit: Emit<HomeState>, found: SessionFeeEligibility | null) {
+    const { isReady, sessionFeeEligibility } = this.state
+    if (!isReady || !found === !sessionFeeEligibility) emit.with({ sessionFeeEligibility: found })
   }
 
   /** Asks the marketplace since when the customer has paid. The first payment shows them other advisors. */

@@ -8,6 +8,7 @@ import { OfferBannerCard, WaivedFeeBanner, WithBanners } from '#features/advisor
 import { showFailure } from '#ui/dialogs/index.ts'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { useNetworkNotices, useReconnection } from '#ui/notices/index.ts'
+import { RowPlaceholder } from './advisor-row.tsx'
 import { FavoritesRow } from './favorites-row.tsx'
 import { HomeHeader } from './home-header.tsx'
 import style from './home-screen.module.css'
@@ -48,11 +49,14 @@ const source = 'home_screen'
 
 function HomeBody() {
   const home = useHome()
+  const keptPlace = useKeptPlace('home')
   const isReady = useScreenState(home, ({ isReady }) => isReady)
   const isVisitor = useScreenState(home, ({ isVisitor }) => isVisitor)
   const eligibility = useScreenState(home, ({ sessionFeeEligibility }) => sessionFeeEligibility)
+  // What is above the advisors comes in one piece: later it would push them away from under a finger.
+  if (!isReady) return <Placeholders />
   return (
-    <div ref={useKeptPlace('home')} className={style.body} data-waiting={!isReady}>
+    <div ref={keptPlace} className={style.body}>
       <WaivedFeeBanner
         eligibility={eligibility}
         onConnect={(segment) => home.add({ type: 'feeLineTapped', segment })}
@@ -66,6 +70,14 @@ function HomeBody() {
     </div>
   )
 }
+
+const Placeholders = () => (
+  <div className={style.body}>
+    <RowPlaceholder />
+    <RowPlaceholder />
+    <RowPlaceholder />
+  </div>
+)
 
 /** Lets home rest while nobody sees it, and loads it anew when they are back. */
 function useHomeInSight() {

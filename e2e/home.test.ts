@@ -1,0 +1,105 @@
+import { expect, test } from 'vitest'
+import { app, page, phone } from './journey.ts'
+
+const body = () => page.getByText('AWAKEN: 1240 pts').locator('xpath=ancestor::div[1]')
+const place = () => body().evaluate((element) => Math.round(element.scrollTop))
+const tab = (name: string) => page.getByRole('navigation', { name: 'Main' }).getByRole('button', { name })
+/** The customer has read their notifications some time ago. */
+const leaveNews = () => page.getByRole('button', { name: 'Not now' }).click()
+
+test('home is where the customer left it, also after another tab', async () => {
+  await app.signIn(phone, 'customer@example.com')
+  await page.goto('/home')
+  await leaveNews()
+  await page.getByText('AWAKEN: 1240 pts').waitFor()
+  await page.getByRole('button', { name: 'Balance: $24.50' }).waitFor()
+  await page.getByText('DAY STREAK').waitFor()
+  await page.getByRole('region', { name: '20% Off Today' }).locator('s').first().waitFor()
+
+  const tarot = page.getByRole('region', { name: 'Tarot Readers' })
+  await tarot.scrollIntoViewIfNeeded()
+  await tarot.evaluate((row) => row.scrollBy({ left: 352 }))
+  const before = await place()
+  expect(before).toBeGreaterThan(500)
+  const isSame = async () => {
+    await expect.poll(place).toBe(before)
+    expect(await tarot.evaluate((row) => Math.round(row.scrollLeft))).toBe(352)
+  }
+  await tarot.locator('article').nth(1).getByRole('heading').click()
+  await page.getByText('readings since').waitFor()
+  await page.goBack()
+  await isSame()
+  await tab('Explore').click()
+  await page.getByText('Get Advice').waitFor()
+  await tab('Home').click()
+  await isSame()
+
+  const seeAll = tarot.getByRole('button', { name: 'See All' })
+  await seeAll.scrollIntoViewIfNeeded()
+  const atTheEnd = await place()
+  await seeAll.click()
+  await page.getByRole('heading', { name: 'Tarot Readers', level: 1 }).waitFor()
+  await page.goBack()
+  await expect.poll(place).toBe(atTheEnd)
+})
+
+test('whoever knows nobody is matched, looks at an advisor, and keeps one', async () => {
+  await app.signIn(phone, 'greta@example.com')
+  await page.goto('/home')
+  await page.getByRole('button', { name: 'Get Matched' }).click()
+  await page.getByRole('button', { name: 'Next' }).click()
+  for (const answer of ['Love', 'Tarot', 'No']) await page.getByRole('button', { name: answer, exact: true }).click()
+  await page.getByText('Is this the one?').click()
+  await page.getByRole('button', { name: 'Show Results' }).click()
+  await page.getByRole('button', { name: 'Not right now' }).click()
+
+  const matches = page.getByRole('region', { name: 'Your matches' })
+  await matches.evaluate((row) => row.scrollBy({ left: 312 }))
+  const dots = page.getByRole('img', { name: 'Page 2 of 4' })
+  await dots.waitFor()
+  const names = await matches.getByRole('heading').allTextContents()
+  await page.getByRole('button', { name: 'ChatButton' }).click()
+  await expect.poll(() => page.url()).toContain('preConversation')
+  await page.goBack()
+  await dots.waitFor()
+  expect(await matches.getByRole('heading').allTextContents()).toEqual(names)
+
+  await page.getByRole('button', { name: 'Explore More Advisors' }).click()
+  const first = page.getByRole('region', { name: 'Love & Relationships' }).locator('article').first()
+  const name = await first.getByRole('heading').textContent()
+  await first.getByRole('button', { name: 'Like Button' }).click()
+  await page.getByRole('region', { name: 'My Favorite Advisors' }).getByRole('heading', { name: name! }).waitFor()
+})
+
+test('nothing moves under a finger while home loads slowly, or without an answer', async () => {
+  await app.signIn(phone, 'customer@example.com')
+  await app.control('POST /disturbances', { call: 'GET /api/v2/*', delay: 1_000 })
+  await app.control('POST /disturbances', { call: 'GET /api/loyalty/*', delay: 1_500 })
+  await page.addInitScript(() => {
+    const shifts: number[] = []
+    Object.assign(window, { shifts })
+    new PerformanceObserver((list) => {
+      for (const entry of list.getEntries()) shifts.push((entry as unknown as { value: number }).value)
+    }).observe({ type: 'layout-shift', buffered: true })
+  })
+  await page.goto('/home')
+  await page.getByRole('region', { name: 'Life Questions' }).waitFor()
+  await page.getByText('DAY STREAK').waitFor()
+  const shifts = await page.evaluate(() => (window as unknown as { shifts: number[] }).shifts)
+  expect(shifts.reduce((sum, value) => sum + value, 0)).toBeLessThan(0.01)
+})
+
+test('without a network home says so, and comes back by itself', async () => {
+  await app.signIn(phone, 'customer@example.com')
+  await page.goto('/home')
+  await leaveNews()
+  const love = page.getByRole('region', { name: 'Love & Relationships' })
+  await love.waitFor()
+  await phone.setOffline(true)
+  await love.waitFor({ state: 'detached' })
+  await page.getByRole('button', { name: 'Balance' }).click()
+  await page.getByText('No Internet Connection').waitFor()
+  await phone.setOffline(false)
+  await love.waitFor()
+  await page.getByText('No Internet Connection').waitFor({ state: 'detached' })
+})
