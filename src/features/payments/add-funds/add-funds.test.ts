@@ -14,7 +14,7 @@ beforeEach(async () => {
 })
 
 const told: unknown[] = []
-const ask = { tellFailure: async (error) => void told.push(error), tryAgain: async () => false } as PaymentQuestions
+const ask = { tellFailure: (error) => void told.push(error), tryAgain: async () => false } as PaymentQuestions
 
 async function openPage(args: Partial<AddFundsArgs> = {}) {
   const controller = market.services.get(addFundsController, { source: 'test', ...args }, ask)

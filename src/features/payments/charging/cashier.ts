@@ -12,8 +12,8 @@ export interface PaymentQuestions extends Record<AccountCheck, (card: PaymentMet
   tryAgain(): Promise<boolean>
   /** Nobody knows whether the money has gone: whether to look again. */
   lookAgain(): Promise<boolean>
-  /** Something failed before anything was charged. Answers once the customer has read it. */
-  tellFailure(error: unknown): Promise<unknown>
+  /** Something failed before anything was charged. */
+  tellFailure(error: unknown): void
 }
 
 /** With `left` nothing was charged, and the customer knows why. Else it says which payment it is about. */
@@ -42,7 +42,7 @@ export class Cashier {
       return await this.#take(payment)
     } catch (error) {
       if (!(error instanceof ApiError)) throw error
-      await this.ask.tellFailure(error)
+      this.ask.tellFailure(error)
       return { type: 'left' }
     } finally {
       release()

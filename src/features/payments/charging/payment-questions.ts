@@ -35,7 +35,7 @@ export const paymentQuestions = (
 
   lookAgain: async () => (await showMessageDialog(page, notConfirmed)) === 'confirm',
 
-  tellFailure: (error) => showFailure(page, error),
+  tellFailure: (error) => void showFailure(page, error),
 })
 
 const nameOf = ({ creditCardType, last4Digits }: PaymentMethod) =>

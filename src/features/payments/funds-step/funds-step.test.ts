@@ -40,7 +40,7 @@ beforeEach(async () => {
     },
     tryAgain: async () => asked.push('again') === 1,
     lookAgain: async () => asked.push('look') === 1,
-    tellFailure: async () => void asked.push('failure'),
+    tellFailure: () => void asked.push('failure'),
   }
 })
 
@@ -77,8 +77,10 @@ test('a quote that fails keeps the amount, and offers another try', async () => 
   controller.add({ type: 'amountTyped', amount: '41' })
   await controller.handled({ type: 'confirmed' })
   expect(controller.state).toMatchObject({ typed: '41', minutes: 'failed', isPaying: false })
-  controller.add({ type: 'amountTyped', amount: '41' })
-  await expect.poll(() => controller.state.minutes).toBeGreaterThan(0)
+  // As much money buys as much time, typed or chosen.
+  const { totalPrice, minuteQuantity } = controller.state.tiles[1]!
+  controller.add({ type: 'amountTyped', amount: String(totalPrice) })
+  await expect.poll(() => controller.state.minutes).toBe(minuteQuantity)
 })
 
 test('an amount that buys no time isn’t taken', async () => {
