@@ -14,7 +14,7 @@ interface Props {
   onTokenized(token: CheckoutComToken | null): void
 }
 
-/** In ms. A form that hasn't come by then won't. */
+/** In ms. A form or a token that hasn't come by then won't. */
 const patience = 20_000
 
 /** The card processor's form. In a frame without the app's origin its script reaches nothing of the app. */
@@ -42,9 +42,10 @@ export function CardFrame({ page, isSaving, isZipRefused, onTokenized }: Props) 
     return () => window.removeEventListener('message', listen)
   }, [])
 
+  const giveUp = useEffectEvent(() => (status === 'loading' ? setStatus('failed') : end(null)))
   useEffect(() => {
-    if (status !== 'loading') return
-    const timer = setTimeout(() => setStatus('failed'), patience)
+    if (status !== 'loading' && status !== 'tokenizing') return
+    const timer = setTimeout(() => giveUp(), patience)
     return () => clearTimeout(timer)
   }, [status])
 
