@@ -16,7 +16,7 @@ const ofCustomer = {
   last_offers: jsonText,
   /** What home begins with. */
   last_home: jsonText,
-  /** Offers that wait for a payment, by their ids. */
+  /** Offers that wait for a payment. */
   attached_offers: jsonText,
   /** A paid chat that the marketplace doesn't know to be over. */
   unfinished_chat: jsonText,

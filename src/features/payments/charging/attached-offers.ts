@@ -1,10 +1,12 @@
 import { raiseLater } from '#core/controller/lifetime.ts'
 import { ApiError } from '#core/network/index.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
-import { int, list } from '#core/values/index.ts'
+import { list, text } from '#core/values/index.ts'
 import type { Offers } from '#data/customer/offers.ts'
 
-const ids = list(int)
+/** Offers by customer and number: what one customer waits for isn't the next one's. */
+const keys = list(text)
+const keyOf = (userId: number, offerId: number) => `${userId}/${offerId}`
 
 /**
  * Offers that wait for the customer's payment, also after a refused card and another start of the app. The marketplace
@@ -12,7 +14,7 @@ const ids = list(int)
  */
 export class AttachedOffers {
   /** Asked for, without an answer: they may be waiting. */
-  readonly #unsure = new Set<number>()
+  readonly #unsure = new Set<string>()
 
   constructor(
     private readonly offers: Pick<Offers, 'attachOffer' | 'isQualifiedFor'>,
@@ -20,35 +22,36 @@ export class AttachedOffers {
   ) {}
 
   /** False: the customer doesn't qualify for it. */
-  async attach(offerId: number): Promise<boolean> {
-    if ((await this.store.read('attached_offers', ids))?.includes(offerId)) return true
-    if (!(await this.#ask(offerId))) return false
-    this.#unsure.delete(offerId)
-    await this.#change((attached) => [...attached, offerId])
+  async attach(userId: number, offerId: number): Promise<boolean> {
+    const key = keyOf(userId, offerId)
+    if ((await this.store.read('attached_offers', keys))?.includes(key)) return true
+    if (!(await this.#ask(key, offerId))) return false
+    this.#unsure.delete(key)
+    await this.#change((attached) => [...attached, key])
     return true
   }
 
   /** It has been paid out. */
-  forget(offerId: number): Promise<void> {
-    return this.#change((attached) => attached.filter((id) => id !== offerId))
+  forget(userId: number, offerId: number): Promise<void> {
+    return this.#change((attached) => attached.filter((key) => key !== keyOf(userId, offerId)))
   }
 
   /** A device that can't remember it changes nothing about the payment. */
-  async #change(edit: (attached: readonly number[]) => readonly number[]) {
+  async #change(edit: (attached: readonly string[]) => readonly string[]) {
     try {
-      await this.store.update('attached_offers', (attached: readonly number[] | null) => edit(attached ?? []), ids)
+      await this.store.update('attached_offers', (attached: readonly string[] | null) => edit(attached ?? []), keys)
     } catch (error) {
       raiseLater(error)
     }
   }
 
-  async #ask(offerId: number) {
+  async #ask(key: string, offerId: number) {
     try {
       if (await this.offers.attachOffer(offerId)) return true
     } catch (error) {
-      if (error instanceof ApiError) this.#unsure.add(offerId)
+      if (error instanceof ApiError) this.#unsure.add(key)
       throw error
     }
-    return this.#unsure.has(offerId) && this.offers.isQualifiedFor(offerId)
+    return this.#unsure.has(key) && this.offers.isQualifiedFor(offerId)
   }
 }

@@ -111,7 +111,7 @@ export class Funds implements Stateful<boolean> {
     const { user, offers, checks, risk, checksDevice, clock } = this.#services
     const userId = await user.getStoredUserId()
     const { method, amount, offer } = payment
-    if (offer && !(await offers.attach(offer.offer.id))) return 'notQualified'
+    if (offer && !(await offers.attach(userId, offer.offer.id))) return 'notQualified'
     const [before, deviceSession] = await Promise.all([
       this.#look(),
       checksDevice && !isWallet(method) ? risk.sessionId() : null,
@@ -208,7 +208,7 @@ export class Funds implements Stateful<boolean> {
     // Nobody waits for it: that the money has come is known.
     else balance.refresh().catch(() => {})
     const { userId, payment } = charge
-    if (payment.offer) await offers.forget(payment.offer.offer.id)
+    if (payment.offer) await offers.forget(userId, payment.offer.offer.id)
     await checks.rememberPayment(userId)
     return 'paid'
   }
