@@ -4,6 +4,7 @@ import type { InAppMessage } from '#data/models/in-app-messages.ts'
 import type { Mail } from '#data/models/mail.ts'
 import type { Transaction } from '#data/models/transactions.ts'
 import type { OfferDetailsArgs } from '#data/offer-details-args.ts'
+import type { TechnicalRatingController } from '#features/history/details/technical-rating-controller.ts'
 import { forCustomers } from './for-customers.tsx'
 
 /** Mail and notifications, offers and rewards, feedback, and what was paid. */
@@ -88,9 +89,7 @@ export const messageRoutes = {
   transactionHistoryDetailsFeedback: {
     path: '/transactionHistoryDetailsFeedback',
     still: true,
-    extra: needed<{ transaction: Transaction }>(),
-    // The rating, once the marketplace has it.
-    result: optional<number>(),
+    extra: needed<{ controller: TechnicalRatingController }>(),
     load: () => import('#features/history/details/technical-feedback-screen.tsx'),
   },
 } as const satisfies RouteTable

@@ -1,32 +1,26 @@
 import { useEffect, useState } from 'react'
-import { useReactions, useScreenState } from '#core/controller/index.ts'
-import { services } from '#core/locator/service-locator.ts'
-import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
+import { useScreenState } from '#core/controller/index.ts'
+import { useNavigation, usePage } from '#core/navigation/index.ts'
 import { Button } from '#ui/controls/button.tsx'
-import { showFailure } from '#ui/dialogs/index.ts'
 import { Form } from '#ui/fields/form.tsx'
 import { CommentField } from '#ui/fields/text-area.tsx'
 import { FormPage } from '#ui/layout/form-page.tsx'
 import { FeedbackLinks } from '../rating/feedback-links.tsx'
 import { TipsButton } from '../rating/tips-button.tsx'
-import { registerHistoryScreens } from '../register-screens.ts'
 import style from './technical-feedback-screen.module.css'
-import { technicalRatingController } from './technical-rating-controller.ts'
 
-services.load(registerHistoryScreens)
-
-/** The customer says what went wrong in a conversation. The page closes once the marketplace knows it. */
+/**
+ * The customer says what went wrong in a conversation. The page closes once the marketplace knows it; the one below hears of
+ * it in any case, and tells of a failure.
+ */
 export default function TechnicalFeedbackScreen() {
   const navigation = useNavigation()
   const page = usePage('transactionHistoryDetailsFeedback')
-  const controller = useController(technicalRatingController, undefined, page.extra.transaction)
-  const { rating, isSending } = useScreenState(controller)
+  const { controller } = page.extra
+  const { rating, sending } = useScreenState(controller)
   const [comment, setComment] = useState('')
-  useReactions(controller, ({ error }) => {
-    error?.take((error) => void showFailure(page, error))
-  })
   useEffect(() => {
-    if (rating !== null) page.pop(rating)
+    if (rating !== null) page.pop()
   }, [rating, page])
 
   return (
@@ -34,7 +28,7 @@ export default function TechnicalFeedbackScreen() {
       title="Leave a Comment"
       onBack={() => void navigation.back()}
       actions={<TipsButton />}
-      isLoading={isSending}
+      isLoading={sending !== null}
     >
       <Form onSubmit={() => controller.add({ type: 'rateSessionBad', comment })}>
         <h2 className={style.title}>Technical Problems</h2>

@@ -2,28 +2,25 @@ import check from '@material-symbols/svg-400/rounded/check.svg?raw'
 import thumbDown from '@material-symbols/svg-400/rounded/thumb_down.svg?raw'
 import thumbUp from '@material-symbols/svg-400/rounded/thumb_up.svg?raw'
 import { useReactions, useScreenState } from '#core/controller/index.ts'
-import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
+import { useController, useNavigation } from '#core/navigation/index.ts'
 import type { Transaction } from '#data/models/transactions.ts'
 import { Icon } from '#ui/controls/icon.tsx'
 import { ProgressRing } from '#ui/controls/progress-ring.tsx'
-import { showFailure } from '#ui/dialogs/index.ts'
+import { showFailure, wholeApp } from '#ui/dialogs/index.ts'
 import style from './technical-problems.module.css'
 import { technicalRatingController } from './technical-rating-controller.ts'
 
 /** Asks whether the conversation has worked. The answer stays marked. */
 export function TechnicalProblems({ transaction }: { transaction: Transaction }) {
   const navigation = useNavigation()
-  const page = usePage()
   const controller = useController(technicalRatingController, undefined, transaction)
-  const { rating, isSending } = useScreenState(controller)
+  const { rating, sending } = useScreenState(controller)
   useReactions(controller, ({ error }) => {
-    error?.take((error) => void showFailure(page, error))
+    // The page for the comment may be above this one, or have been left.
+    error?.take((error) => void showFailure(wholeApp, error))
   })
 
-  const describe = async () => {
-    const rating = await navigation.pushNamedRoute('transactionHistoryDetailsFeedback', { extra: { transaction } })
-    if (rating !== undefined) controller.add({ type: 'rated', rating })
-  }
+  const describe = () => void navigation.pushNamedRoute('transactionHistoryDetailsFeedback', { extra: { controller } })
   const answers = [
     {
       value: 5,
@@ -32,9 +29,9 @@ export function TechnicalProblems({ transaction }: { transaction: Transaction })
       look: style.good,
       give: () => controller.add({ type: 'rateSessionGood' }),
     },
-    { value: 1, label: 'I Had an Issue', icon: thumbDown, look: style.bad, give: () => void describe() },
+    { value: 1, label: 'I Had an Issue', icon: thumbDown, look: style.bad, give: describe },
   ]
-  const isOpen = rating === null && !isSending
+  const isOpen = rating === null && sending === null
   return (
     <section className={style.question}>
       <h2>Any Technical Problems?</h2>
@@ -50,7 +47,7 @@ export function TechnicalProblems({ transaction }: { transaction: Transaction })
             onClick={() => isOpen && give()}
           >
             <span className={style.circle}>
-              {isSending && value === 5 ? <ProgressRing size={24} /> : <Icon svg={rating === value ? check : icon} />}
+              {sending === value ? <ProgressRing size={24} /> : <Icon svg={rating === value ? check : icon} />}
             </span>
             {label}
           </button>

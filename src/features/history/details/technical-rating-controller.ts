@@ -4,31 +4,28 @@ import { ApiError } from '#core/network/index.ts'
 import type { Transaction } from '#data/models/transactions.ts'
 import type { TransactionDetails } from './transaction-details.ts'
 
-export type TechnicalRatingEvent =
-  | { type: 'rateSessionGood' }
-  | { type: 'rateSessionBad'; comment: string }
-  /** On the page for the comment. */
-  | { type: 'rated'; rating: number }
+export type TechnicalRatingEvent = { type: 'rateSessionGood' } | { type: 'rateSessionBad'; comment: string }
 
 export interface TechnicalRatingState {
   /** 5 for a conversation that has worked, 1 for another one; null as long as the customer hasn't said. */
   readonly rating: number | null
-  readonly isSending: boolean
+  /** The one on its way. */
+  readonly sending: number | null
   readonly error: OneShot<unknown> | null
 }
 
-/** Whether one conversation has worked, as the customer tells it. */
+/** Whether one conversation has worked, as the customer tells it: on its page, and with a comment on the one above. */
 export class TechnicalRatingController extends ScreenController<TechnicalRatingEvent, TechnicalRatingState> {
   constructor(details: TransactionDetails, transaction: Transaction) {
-    super({ rating: transaction.customerTechnicalFeedback?.rating ?? null, isSending: false, error: null })
+    super({ rating: transaction.customerTechnicalFeedback?.rating ?? null, sending: null, error: null })
     const send = whenIdle<{ rating: 1 | 5; comment?: string }, TechnicalRatingState>(
       async ({ rating, comment }, emit) => {
-        emit.with({ isSending: true })
+        emit.with({ sending: rating })
         try {
           await details.submitTechnicalFeedback(transaction, rating, comment)
-          emit.with({ isSending: false, rating })
+          emit.with({ sending: null, rating })
         } catch (error) {
-          emit.with({ isSending: false, error: new OneShot(error) })
+          emit.with({ sending: null, error: new OneShot(error) })
           if (!(error instanceof ApiError)) throw error
         }
       },
@@ -36,7 +33,6 @@ export class TechnicalRatingController extends ScreenController<TechnicalRatingE
     this.handle({
       rateSessionGood: (_, emit) => send({ rating: 5 }, emit),
       rateSessionBad: ({ comment }, emit) => send({ rating: 1, comment }, emit),
-      rated: ({ rating }, emit) => emit.with({ rating }),
     })
   }
 }

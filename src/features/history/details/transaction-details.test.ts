@@ -51,7 +51,7 @@ test('what went wrong reaches the history, and a failure keeps the question open
   const rating = market.services.get(technicalRatingController, transaction)
   market.control.disturb('POST /api/users/*', { answer: 500, times: 1 })
   await rating.handled({ type: 'rateSessionGood' })
-  expect(rating.state).toMatchObject({ rating: null, isSending: false })
+  expect(rating.state).toMatchObject({ rating: null, sending: null })
   expect(rating.state.error?.isTaken).toBe(false)
   await rating.handled({ type: 'rateSessionBad', comment: 'Lines came late' })
   expect(rating.state.rating).toBe(1)
