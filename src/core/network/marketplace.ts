@@ -3,7 +3,7 @@ import type { SecuredStore } from '#core/storage/index.ts'
 import type { MarketplaceClock } from '#core/timing/marketplace-clock.ts'
 import { carryingIdentifier, identifierHeader } from './client-identifier.ts'
 import { type FailureSurroundings, handlingFailures } from './failure-handling.ts'
-import type { Interceptor } from './interceptor.ts'
+import type { ApiRequest, Interceptor } from './interceptor.ts'
 import { signingLogins } from './login-signing.ts'
 import { buildUserAgent } from './user-agent.ts'
 
@@ -30,10 +30,14 @@ const copyingOfferToken: Interceptor = {
 }
 
 /** A refusal tells the time as well: a login signed at a wrong one works when it is tried again. */
-const tellingTime = (clock: MarketplaceClock): Interceptor => ({
-  onReply: ({ headers }) => clock.learn(headers.get('date')),
-  onFailure: ({ response }) => clock.learn(response?.headers.get('date') ?? null),
-})
+function tellingTime(clock: MarketplaceClock): Interceptor {
+  const calls = new WeakMap<ApiRequest, (date: string | null) => void>()
+  return {
+    onRequest: (request) => void calls.set(request, clock.beginCall()),
+    onReply: ({ headers }, request) => calls.get(request)?.(headers.get('date')),
+    onFailure: ({ response }, request) => calls.get(request)?.(response?.headers.get('date') ?? null),
+  }
+}
 
 interface MarketplaceSurroundings extends FailureSurroundings {
   readonly phone: Phone

@@ -1,9 +1,6 @@
 import { type Clock, systemClock } from '#core/controller/lifetime.ts'
 import { Token } from '#core/locator/service-locator.ts'
 
-/** In ms. A reply's date tells whole seconds, and is a moment old when it arrives. */
-const tolerance = 3_000
-
 /** Tells the marketplace's time: phones may be minutes off, and what is signed or paid for counts by its clock. */
 export class MarketplaceClock implements Clock {
   #ahead = 0
@@ -22,10 +19,20 @@ export class MarketplaceClock implements Clock {
     return this.device.every(ms, run)
   }
 
-  /** Hears what a reply says about when it was sent. */
-  learn(date: string | null) {
-    const difference = Date.parse(date ?? '') - this.device.now()
-    if (Math.abs(difference - this.#ahead) > tolerance) this.#ahead = difference
+  /**
+   * A call to the marketplace begins: hand the answer the date of the reply. It tells whole seconds, and is as old as the
+   * reply was on its way, which nobody knows. So only what can't be true is put right, and no slow reply turns the clock
+   * back while somebody pays by the minute.
+   */
+  beginCall(): (date: string | null) => void {
+    const begunAt = this.device.now()
+    return (date) => {
+      const now = this.device.now()
+      const least = Date.parse(date ?? '') - now
+      const most = least + 1000 + (now - begunAt)
+      if (this.#ahead < least) this.#ahead = least
+      if (this.#ahead > most) this.#ahead = most
+    }
   }
 }
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { TestClock } from '#core/controller/test-clock.ts'
-import { Debouncer, TapThrottle } from './index.ts'
+import { Debouncer, MarketplaceClock, TapThrottle } from './index.ts'
 
 test('of quick taps the first counts, and none is kept for later', async () => {
   const clock = new TestClock()
@@ -36,3 +36,26 @@ test('typed text counts once it rests, or at once when flushed, and not after it
   await clock.advance(5000)
   expect(searches).toEqual(['tarot', 'love'])
 })
+
+test.each([0, 10 * 60_000, -10 * 60_000])(
+  'a phone that is %s ms fast tells the right time, also after a slow reply',
+  async (fast) => {
+    const clock = new TestClock()
+    const told = new MarketplaceClock({
+      now: () => clock.now() + fast,
+      after: () => () => {},
+      every: () => () => {},
+    })
+    const call = async (wayThere: number, wayBack: number) => {
+      const hear = told.beginCall()
+      await clock.advance(wayThere)
+      const date = new Date(clock.now()).toUTCString()
+      await clock.advance(wayBack)
+      hear(date)
+      return Math.abs(told.now() - clock.now())
+    }
+    expect(await call(100, 100)).toBeLessThan(1500)
+    expect(await call(100, 30_000)).toBeLessThan(1500)
+    expect(await call(30_000, 100)).toBeLessThan(1500)
+  },
+)
