@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { app, page, phone } from './journey.ts'
+import { app, page, phone, tapPush } from './journey.ts'
 
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
 const reportsOf = async (service: string): Promise<{ name: string }[]> =>
@@ -61,6 +61,8 @@ test('a customer talks over a bad network, adds time, ends the chat and reads it
   await expect.poll(payments).toHaveLength(1)
   await page.clock.fastForward(10_000)
   await write('And on')
+  await tapPush('Lucia has written to you')
+  await page.getByText('And on').waitFor()
   await button('End Chat').click()
   await page.getByRole('dialog').getByRole('button', { name: 'End Chat' }).click()
   // Whether the app asks for push messages first depends on how many conversations the month has had.
@@ -70,6 +72,10 @@ test('a customer talks over a bad network, adds time, ends the chat and reads it
   await rating.waitFor()
   expect(await ends()).toHaveLength(1)
   expect(await payments()).toHaveLength(1)
+  await rating.check()
+  await button('Submit Feedback').click()
+  await button('Done').click()
+  await page.getByRole('button', { name: 'Three small things' }).waitFor()
 
   await page.goto('/chatTranscript')
   await button(new RegExp(advisor)).first().click()

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { addCard } from './card-form.ts'
 import { app, page, phone } from './journey.ts'
 
 const button = (name: string | RegExp) => page.getByRole('button', { name })
@@ -34,12 +35,14 @@ test('who gets in line for a busy advisor talks with them when it is their turn'
   const [message] = await reportsOf('text messages')
   // The customer looks at the message, and comes back.
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
-  await button('Take Chat Now').click()
+  await button('Take Chat Now').waitFor()
+  await page.goto(message.content.link)
   await button('Chat Now').click()
   await button(/Begin Chat/).click()
-  await page.waitForURL('**/chatConnect')
+  await button('End Chat').waitFor()
 
-  await choose('Places in line', `customer@example.com: ${name}`, 'state', 'over')
+  await page.goto('/account/arrangeConversationList')
+  await page.getByRole('heading', { name: 'No Arranged Conversations' }).waitFor()
   await page.goto(message.content.link)
   await page.getByText('Your arranged chat was previously accepted or has expired').waitFor()
   await button('Ok').click()
@@ -53,12 +56,7 @@ test('who has neither a phone nor a card gets both on the way to a call, which r
   await page.getByLabel('Phone').fill('2025550199')
   await button('Continue').click()
   await button('Credit or Debit Card').click()
-  const form = page.frameLocator('[title="Card"]')
-  const fields = { 'Card Holder': 'Greta', 'Card Number': '4242424242424242', MM: '12', YY: '30', CVV: '123' }
-  for (const [name, text] of Object.entries(fields)) await form.getByPlaceholder(name).fill(text)
-  await form.getByRole('combobox').selectOption('US')
-  await form.getByPlaceholder('Zip Code').fill('10001')
-  await form.getByRole('button', { name: 'Add Card' }).click()
+  await addCard()
 
   await button('Call Now').click()
   await button(/Begin Call/).click()

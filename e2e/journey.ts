@@ -28,3 +28,11 @@ export async function reportedTo(service: string): Promise<{ name: string; conte
   const { reports } = await app.control('GET ')
   return reports.filter((report: { service: string }) => report.service === service)
 }
+
+/** Taps a push message, as a person does on the marketplace's page. */
+export async function tapPush(name: string) {
+  const sandbox = await phone.newPage()
+  await sandbox.goto('/sandbox')
+  await sandbox.getByRole('listitem').filter({ hasText: name }).getByRole('button', { name: 'Tap' }).click()
+  await sandbox.close()
+}

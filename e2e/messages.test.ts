@@ -1,16 +1,8 @@
 import { expect, test } from 'vitest'
-import { app, page, phone } from './journey.ts'
+import { app, page, phone, tapPush } from './journey.ts'
 
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
 const mail = (subject: string) => page.getByRole('button', { name: subject })
-
-/** Taps a push message, as a person does on the marketplace's page. */
-async function tapPush(name: string) {
-  const sandbox = await phone.newPage()
-  await sandbox.goto('/sandbox')
-  await sandbox.getByRole('listitem').filter({ hasText: name }).getByRole('button', { name: 'Tap' }).click()
-  await sandbox.close()
-}
 
 async function signIn(name: string) {
   await page.getByLabel('Username or Email').fill(name)

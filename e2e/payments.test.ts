@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { addCard } from './card-form.ts'
 import { app, page, phone } from './journey.ts'
 
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
@@ -25,21 +26,9 @@ test('a new card pays once for each tap, also when the answer to a payment is lo
   await button('Change').click()
   await button('Credit or Debit Card').click()
 
-  const form = page.frameLocator('iframe[title="Card"]')
-  for (const [label, text] of [
-    ['Card Holder', 'Clara Winter'],
-    ['Card Number', '5454 5454 5454 5454'],
-    ['MM', '09'],
-    ['YY', '31'],
-    ['CVV', '123'],
-    ['Zip Code', '00000'],
-  ] as const)
-    await form.getByLabel(label).fill(text)
-  await form.getByLabel('Country').selectOption('US')
-  await form.getByRole('button', { name: 'Add Card' }).click()
+  await addCard({ 'Card Holder': 'Clara Winter', 'Card Number': '5454 5454 5454 5454', 'Zip Code': '00000' })
   await button('Ok').click()
-  await form.getByLabel('Zip Code').fill('97201')
-  await form.getByRole('button', { name: 'Add Card' }).click()
+  await addCard({ 'Zip Code': '97201' })
 
   await page.waitForURL('**/account/addFunds')
   await button('Add funds').dblclick()
