@@ -30,6 +30,9 @@ test('the marketplace says what it has against a number', async () => {
   market.control.disturb('POST /api/users/*/phones', { answer: 500 })
   const failed = phones.savePrimaryPhone(new PhoneNumber({ countryCode: '1', number: '2025550111' }))
   await expect(failed).rejects.not.toBeInstanceOf(PhoneRefusedError)
+  market.control.disturb('POST /api/users/*/phones', { answer: 'garbage' })
+  const garbled = phones.savePrimaryPhone(new PhoneNumber({ countryCode: '1', number: '2025550111' }))
+  await expect(garbled).rejects.toMatchObject({ code: 200 })
 })
 
 test("each customer's phone keeps its country", async () => {

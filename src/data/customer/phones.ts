@@ -1,7 +1,7 @@
 import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, ApiError, path } from '#core/network/index.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
-import { map, text } from '#core/values/index.ts'
+import { map, optional, text } from '#core/values/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import { dialCodes } from '#data/dial-codes.ts'
 import { AddPhoneError, AddPhoneRequest, type PhoneNumber, UserPhones } from '#data/models/phones-and-countries.ts'
@@ -48,7 +48,8 @@ export class Phones {
     const countryCode = phone.countryCode?.replace(/\D/g, '')
     const request = AddPhoneRequest.write(phone.with({ isPrimary: true, countryCode }))
     try {
-      await this.api.post(path`users/${id}/phones`, request, null, { query })
+      // Read for its own sake: what makes no sense doesn't say that the phone is saved.
+      await this.api.post(path`users/${id}/phones`, request, optional(AddPhoneError), { query })
     } catch (error) {
       throw refusalOf(error) ?? error
     }
@@ -68,7 +69,9 @@ export class Phones {
     const dialCode = phone?.countryCode ?? ''
     const { parsePhoneNumberFromString } = await import('../phone-number-parser.ts')
     const parsed = parsePhoneNumberFromString(`+${dialCode}${phone?.number ?? ''}`)
-    return parsed?.country ?? dialCodes.find((country) => country.dialCode === `+${dialCode}`)?.code ?? 'US'
+    // Many countries share the dial code of the United States.
+    const country = dialCode === '1' ? undefined : dialCodes.find((country) => country.dialCode === dialCode)
+    return parsed?.country ?? country?.code ?? 'US'
   }
 
   /** Dial codes don't tell the country of a phone: the United States share theirs with many. */

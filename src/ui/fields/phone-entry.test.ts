@@ -15,3 +15,10 @@ test.each([
   const onFile = new PhoneNumber({ countryCode: dialCode.replace(' ', ''), number })
   expect([isNewNumber({ typed, onFile }), isNewNumber({ typed, onFile: null })]).toEqual([false, true])
 })
+
+test.each([
+  ['US', '1', true],
+  ['CA', '1', false],
+])('half a number under the flag of %s gets text messages: %s', (countryCode, dialCode, getsTexts) => {
+  expect(takesTexts({ typed: { countryCode, dialCode, number: '202555', isValid: false } })).toBe(getsTexts)
+})

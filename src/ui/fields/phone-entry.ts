@@ -27,10 +27,14 @@ const numberOnFile = ({ onFile }: PhoneEntry) =>
 /** Whether it isn't the phone that the marketplace knows already. */
 export const isNewNumber = (entry: PhoneEntry) => !!entry.typed && fullNumber(entry.typed) !== numberOnFile(entry)
 
-/** Whether text messages reach it. Canada shares the dial code, not the service. */
+/**
+ * Whether text messages reach it. Canada shares the dial code, not the service: only the whole number tells them apart, and
+ * until it is typed the chosen country counts.
+ */
 export function takesTexts(entry: PhoneEntry) {
   const { typed } = entry
-  const country = countryOfPhone(`+${typed ? fullNumber(typed) : numberOnFile(entry)}`, dialCodes)
+  const number = typed ? fullNumber(typed) : numberOnFile(entry)
+  const country = typed?.isValid === false ? undefined : countryOfPhone(`+${number}`, dialCodes)
   return smsCountries.includes(country?.code ?? typed?.countryCode ?? '')
 }
 
