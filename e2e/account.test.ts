@@ -5,6 +5,11 @@ const button = (name: string | RegExp) => page.getByRole('button', { name, exact
 const header = () => page.getByRole('button', { name: 'Edit' })
 const attention = () => page.getByTitle('Something needs your attention')
 
+async function logOut() {
+  await button('Log Out').click()
+  await page.getByRole('dialog', { name: 'Log Out' }).getByRole('button', { name: 'Log Out' }).click()
+}
+
 /** The page for push messages opens once for each phone: here it has been answered. */
 beforeEach(async () => {
   await page.request.post(`${app.url}sandbox/phone/notifications`, { data: { call: 'requestPermission' } })
@@ -32,10 +37,6 @@ test('a customer puts the account in order, logs out, and comes back by phone wi
   await button(/^SMS Notifications On/).waitFor()
   await page.goBack()
 
-  const logOut = async () => {
-    await button('Log Out').click()
-    await page.getByRole('dialog', { name: 'Log Out' }).getByRole('button', { name: 'Log Out' }).click()
-  }
   await app.control('POST /disturbances', { call: 'POST /api/logout', answer: 500, times: 1 })
   await logOut()
   await page.getByRole('dialog', { name: 'Error' }).getByRole('button').click()
@@ -87,3 +88,73 @@ test('text messages that could not be switched off stay on, and the next way bac
   await button('Back Button').click()
   await page.waitForURL('**/home')
 })
+
+test('answers that come after a log-out tell the next customer nothing', async () => {
+  await app.signIn(phone, 'customer@example.com')
+  await page.goto('/account')
+  await page.getByText('$24.50').waitFor()
+  await button('Home').click()
+  await button(/not now/i).click()
+
+  const late = await holdAnswers()
+  await button('Favorites').click()
+  await button(/Account/).click()
+  await logOut()
+  await page.waitForURL('**/home')
+  late.theyHaveGone()
+
+  await button('Account').click()
+  await button('sign in').click()
+  await page.getByLabel('Username or Email').fill('olivia@example.com')
+  await page.getByLabel('Password', { exact: true }).fill('correct horse')
+  await page.keyboard.press('Enter')
+  const agreement = page.getByRole('dialog', { name: 'Updated User Agreement' })
+  await agreement.getByRole('checkbox').check()
+  await agreement.getByRole('button', { name: 'Accept' }).click()
+  await page.getByText('olivia@example.com').waitFor()
+  const drawn = await watchFor(/Clara|customer@|24\.50|0101|Notifications3|Messages2/)
+  expect(await late.arrive()).toEqual(expect.arrayContaining(['balance', 'phones', 'payment-methods', 'status']))
+
+  await button('Favorites').click()
+  await page.getByText('No Favorites yet!').waitFor()
+  await button('Home').click()
+  await page.getByText('DISCOVER').waitFor()
+  await button(/Account/).click()
+  await page.getByRole('region', { name: 'My Balance' }).getByText('$0.00').waitFor()
+  expect(await drawn()).toEqual([])
+})
+
+/** Keeps back what the marketplace answers to the questions of this customer, until it may arrive. */
+async function holdAnswers() {
+  const held: { question: string; deliver(): Promise<void> }[] = []
+  let isTheirs = true
+  await page.route(/\/(api|sandbox\/services)\//, async (route) => {
+    const request = route.request()
+    if (!isTheirs || request.method() !== 'GET') return route.continue()
+    const response = await route.fetch()
+    const question = new URL(request.url()).pathname.split('/').at(-1)!
+    held.push({ question, deliver: () => route.fulfill({ response }) })
+  })
+  return {
+    theyHaveGone() {
+      isTheirs = false
+    },
+    /** Tells which questions they answer. */
+    async arrive() {
+      await Promise.all(held.map(({ deliver }) => deliver()))
+      return held.map(({ question }) => question)
+    },
+  }
+}
+
+/** Tells later which of these texts the page has shown since, if only for a moment. */
+async function watchFor(texts: RegExp) {
+  const seen = await page.evaluateHandle((texts) => {
+    const seen: string[] = []
+    const look = () => seen.push(...(document.body.textContent.match(texts) ?? []))
+    new MutationObserver(look).observe(document.body, { subtree: true, childList: true, characterData: true })
+    look()
+    return seen
+  }, texts)
+  return () => seen.jsonValue()
+}
