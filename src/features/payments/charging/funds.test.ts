@@ -49,6 +49,7 @@ test.each([
   market.control.disturb(call, { ...disturbance, times: 1 })
   expect(await after(100_000, charge())).toBe(outcome)
   expect(paymentsIn(market)).toEqual(paid)
+  expect(market.services.get(funds).isInDoubt).toBe(outcome === 'unknown')
 })
 
 test('money that has arrived unseen is found by looking again, not by paying again', async () => {

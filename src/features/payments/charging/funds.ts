@@ -77,6 +77,11 @@ export class Funds implements Stateful<boolean> {
     return this.#receipt
   }
 
+  /** Whether it is still unknown what became of the last payment. */
+  get isInDoubt() {
+    return !!this.#open && !this.#isCharging
+  }
+
   readonly listen = (listener: (isCharging: boolean) => void): Release => {
     this.#listeners.add(listener)
     return () => void this.#listeners.delete(listener)
@@ -125,6 +130,7 @@ export class Funds implements Stateful<boolean> {
     const outcome = isWallet(method)
       ? await this.#chargeWallet(charge)
       : await this.#settle(charge, this.#chargeAccount(userId, payment, securityCode, deviceSession))
+    if (outcome !== 'unknown') this.#open = undefined
     // The reason may be a check that the marketplace asks for only now.
     if (outcome === 'refused') await within(patience, checks.refresh(userId), clock)
     return outcome

@@ -1,16 +1,17 @@
 import type { Page, PageStack } from '#core/navigation/index.ts'
 import { CreditCardType, creditCardTypeNamed, type PaymentMethod } from '#data/models/payment-methods.ts'
-import { showFailure, showMessageDialog } from '#ui/dialogs/index.ts'
+import { showFailure, showMessageDialog, wholeApp } from '#ui/dialogs/index.ts'
 import { askForSecurityCode } from '../cards/card-confirm-sheet.tsx'
 import type { PaymentQuestions } from './cashier.ts'
 
 const notConfirmed = {
   title: 'Payment Not Confirmed Yet',
   message: 'Your payment may have gone through. Please check your balance before you pay again.',
-  confirmText: 'Check Again',
-  secondText: 'Close',
   isBlocking: true,
 }
+
+/** For customers whose page closes before anybody knows more. */
+export const tellOfDoubt = () => showMessageDialog(wholeApp, notConfirmed)
 
 /** Asks over a page. How it offers another try differs from page to page. */
 export const paymentQuestions = (
@@ -33,7 +34,10 @@ export const paymentQuestions = (
 
   enterSecurityCode: (card) => askForSecurityCode(page, card),
 
-  lookAgain: async () => (await showMessageDialog(page, notConfirmed)) === 'confirm',
+  async lookAgain() {
+    const choice = await showMessageDialog(page, { ...notConfirmed, confirmText: 'Check Again', secondText: 'Close' })
+    return choice === 'confirm'
+  },
 
   tellFailure: (error) => void showFailure(page, error),
 })

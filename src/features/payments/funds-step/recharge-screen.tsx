@@ -13,7 +13,7 @@ import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { CountdownButton } from '#ui/motion/countdown-button.tsx'
 import { funds } from '../charging/funds.ts'
 import { showFundsFailure } from '../charging/funds-failure.tsx'
-import { paymentQuestions } from '../charging/payment-questions.ts'
+import { paymentQuestions, tellOfDoubt } from '../charging/payment-questions.ts'
 import { registerPayments } from '../register.ts'
 import type { FundsStepEnd } from './funds-step-controller.ts'
 import { ConfirmButton, FundsStepView } from './funds-step-view.tsx'
@@ -42,6 +42,8 @@ export default function RechargeScreen() {
   useReactions(controller, ({ ended }) => {
     ended?.take((end) => {
       const result = resultOf(end)
+      // The countdown takes the word about it away with this page.
+      if (end.type === 'chatEnded' && services.get(funds).isInDoubt) void tellOfDoubt()
       // A card may be on its way in above this page, for which there is no time any more.
       if (result) navigation.popToRoute('midChatFunds')?.pop(result)
     })
