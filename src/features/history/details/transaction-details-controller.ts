@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type Clock, latest, ScreenController } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { ApiError, orNothing } from '#core/network/index.ts'
 import { within } from '#core/timing/index.ts'
 import type { LoyaltyProgramme } from '#data/customer/loyalty-programme.ts'
 import { type LoyaltyTierKey, TierType } from '#data/models/loyalty.ts'
@@ -37,8 +37,7 @@ export class TransactionDetailsController extends ScreenController<{ type: 'load
   constructor({ details, loyalty, analytics, clock }: Services, { id, majorType }: Transaction) {
     super({ details: null, hasFailed: false, creditResponse: null, points: null })
     const isChat = majorType === 'chat'
-    const ifInTime = async <T>(answer: Promise<T>) =>
-      (await within(patience, answer.catch(unlessBroken), clock)) ?? null
+    const ifInTime = async <T>(answer: Promise<T>) => (await within(patience, orNothing(answer), clock)) ?? null
 
     const fetchPoints = async () => {
       const { tiers, points } = await loyalty.fetchLoyaltyMember()
@@ -64,11 +63,6 @@ export class TransactionDetailsController extends ScreenController<{ type: 'load
     analytics.trackEvent('Transaction Details Clicked')
     this.add({ type: 'load' })
   }
-}
-
-function unlessBroken(error: unknown) {
-  if (error instanceof ApiError) return null
-  throw error
 }
 
 export const transactionDetailsController = new Token<TransactionDetailsController, [transaction: Transaction]>(
