@@ -19,6 +19,7 @@ const measureStart: MeasureApp = async (page) => {
     'From the address to the first screen': `${welcome.toFixed()} ms`,
     "Home's first JavaScript, gzipped": `${size.toFixed()} KiB (${mostForHome} at most)`,
     "From a customer's start to the first advisor": `${firstRow.toFixed()} ms`,
+    'What moves while home loads': await shiftsOf(page, '/home'),
     'What moves while the list loads': await shiftsOf(page, '/topics/advisorsListBottomNav'),
     'What moves while the topics load': await shiftsOf(page, '/topics'),
   }

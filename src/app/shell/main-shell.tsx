@@ -1,8 +1,9 @@
-import { useEffect } from 'react'
+import { useCallback, useEffect } from 'react'
 import { useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
-import { type Page, useNavigation } from '#core/navigation/index.ts'
+import { loadScreen, type Page, useNavigation } from '#core/navigation/index.ts'
 import { accountAttentionController, needsAttention } from '#data/customer/account-attention-controller.ts'
+import { useAfterFirstPaint } from '#ui/after-first-paint.ts'
 import { Icon } from '#ui/controls/icon.tsx'
 import { bottomNavController } from './bottom-nav-controller.ts'
 import { bottomNavItems, firstStep, selectedBottomNavIndex } from './bottom-nav-items.ts'
@@ -13,6 +14,8 @@ export function MainShell({ page }: { page: Page }) {
   const navigation = useNavigation()
   const selected = selectedBottomNavIndex(page.location)
   const attention = services.get(accountAttentionController)
+  // Every way leads home at some time.
+  useAfterFirstPaint(useCallback(() => loadScreen(navigation.routes.home), [navigation]))
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: it is the change of tab that counts
   useEffect(() => attention.add({ type: 'refresh' }), [selected])
