@@ -1,5 +1,5 @@
 import type { Analytics } from '#core/analytics/index.ts'
-import { type Clock, OneShot, ScreenController } from '#core/controller/index.ts'
+import { type Clock, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import type { AppLogger } from '#core/logger/app-logger.ts'
 import type { ConnectivityWatcher, LogWriter } from '#core/network/index.ts'
@@ -102,11 +102,11 @@ export class ChatInitiationController extends ScreenController<ChatConnectEvent,
         if (update.variant === 'advisorAccepted') this.#accept(emit, update.availableTime)
         else this.#decline(emit)
       },
-      doubtful: async (_, emit) => {
-        const session = await this.#live?.parts.running.refresh().catch(() => null)
+      doubtful: whenIdle(async (_, emit) => {
+        const session = await this.#live?.parts.running.lookAgain().catch(() => null)
         if (session?.status === 'accepted') this.#accept(emit, session.availableTimeSeconds)
         else if (session && isOver(session)) this.#decline(emit)
-      },
+      }),
     })
     this.lifetime.onClose(
       surroundings.phone.lifeCycle.listen((state) => {

@@ -155,6 +155,20 @@ test('without a network for a minute the chat is over, and the marketplace hears
   await eventually(chat, () => chat.ends).toEqual([7])
 })
 
+test('an advisor who ends the chat while the customer is cut off has ended it, also if the first look fails', async () => {
+  const chat = await TestChat.begin({ 'in a chat': 'only reads' })
+  const talk = await chat.talk()
+  await chat.pass(5)
+  chat.setOnline(false)
+  chat.choose('now', 'ends')
+  await chat.pass(10)
+  chat.marketplace.control.disturb('GET /api/users/*/chat/sessions/*', { answer: 500, times: 1 })
+  chat.setOnline(true)
+  for (let second = 0; second < 15; second++) await chat.pass(1)
+  expect(talk.state.destination?.take()).toMatchObject({ type: 'feedback' })
+  expect(chat.ends).toEqual([2])
+})
+
 test('who pays later gets more time by itself, and is charged once though the answer gets lost', async () => {
   const chat = await TestChat.begin()
   chat.payLater()

@@ -1,4 +1,4 @@
-import { type Clock, type Emit, OneShot, ScreenController, signal } from '#core/controller/index.ts'
+import { type Clock, type Emit, OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import type { ConnectivityWatcher } from '#core/network/index.ts'
 import type { LifeCycle } from '#core/platform/index.ts'
@@ -207,10 +207,10 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
         log.logRealtimeEvent('SystemSubscribeCallback', 'message', update.toJson(), { isQuiet: true })
         if (update.variant === 'chatEnd') end(this.#isWaitingForFunds ? 'advisorEndedDuringRecharge' : 'advisorEnded')
       },
-      doubtful: async () => {
-        const session = await live.parts.running.refresh().catch(() => null)
+      doubtful: whenIdle(async () => {
+        const session = await live.parts.running.lookAgain().catch(() => null)
         if (session && isOver(session)) end('advisorEnded')
-      },
+      }),
       endSession: async ({ reason, isOffline, hasFailed }, emit) => {
         if (this.#hasEnded) return
         this.#hasEnded = true
