@@ -35,7 +35,7 @@ export interface AccountPageState {
   /** Whoever has nothing to pay with adds that first. */
   readonly wayToFunds?: OneShot<'addFunds' | 'paymentMethod'>
   readonly failure?: OneShot<unknown>
-  /** All is there, or has failed: the time for a question. */
+  /** The page has just been opened and looked at: the time for a question, before the customer does anything. */
   readonly settled?: OneShot<true>
 }
 
@@ -115,19 +115,15 @@ export class AccountPageController extends ScreenController<AccountPageEvent, Ac
     this.handle({
       opened: async (_, emit) => {
         analytics.trackEvent('Account Page Viewed')
-        const loaded = this.handled({ type: 'load' })
-        if (!seen) {
-          await within(patience, loaded, clock)
-          emit.with({ isLoading: false })
-        }
-        await loaded
+        await within(patience, this.handled({ type: 'load' }), clock)
+        if (!seen) emit.with({ isLoading: false })
         emit.with({ settled: signal() })
       },
 
       load: latest(async (_, emit) => {
         const customer = await user.getStoredUser()
         if (!customer) return
-        emit.with({ header: headerOf(customer, this.state.header) })
+        emit.with({ header: headerOf(customer, this.state.header), hasBalanceFailed: false })
         // Side by side: what fails leaves its place as it was, and the others right.
         await Promise.all([
           orNothing(accounts.refreshCurrentUser(customer.id)).then(async (account) => {

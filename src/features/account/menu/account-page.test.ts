@@ -72,8 +72,18 @@ test('a slow answer keeps nobody from the page', async () => {
   await expect.poll(() => controller.state.header?.phone).toBeDefined()
   expect(controller.state.isLoading).toBe(true)
   await market.clock.advance(1_500)
-  await expect.poll(() => controller.state.isLoading).toBe(false)
-  expect(controller.state.settled).toBeUndefined()
+  await settled(controller)
+  expect(controller.state.isLoading).toBe(false)
+})
+
+test('whoever asks for the balance again is answered at once', async () => {
+  market.control.disturb('GET /api/users/*/balance', { answer: 500, times: 1 })
+  const controller = await open()
+  await settled(controller)
+  expect(controller.state.hasBalanceFailed).toBe(true)
+  market.control.disturb('GET /api/users/*/balance', { answer: 'silence' })
+  controller.add({ type: 'load' })
+  await expect.poll(() => controller.state.hasBalanceFailed).toBe(false)
 })
 
 test.each([

@@ -64,7 +64,7 @@ export default function AccountScreen() {
 
   /** Asked once ever, so only where the question opens at once. */
   async function askForPush() {
-    if (navigation.top !== page) return
+    if (navigation.top !== page || controller.state.isLoading) return
     if (await shouldPromptForPush().catch(() => false)) void navigation.pushNamedRoute('pushNotifications')
   }
 
