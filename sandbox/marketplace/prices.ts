@@ -44,8 +44,9 @@ export function priceOf(customer: Customer, advisor: Advisor, minutes: number, n
   const rate = advisor.pricePerMinute ?? 0
   const promoMinutes = advisor.optedIntoOffers ? customer.promoMinutes : 0
   const freeMinutes = Math.min(minutes, minutesGivenBy(advisor, customer, now) + promoMinutes)
-  // Never more than a minute costs, or the longer of two conversations could be the cheaper one.
-  const fullFee = Math.min(sessionFee, rate)
+  // Who has got less than a minute pays nothing. Nor is it ever more than a minute costs, or the longer of two
+  // conversations could be the cheaper one.
+  const fullFee = minutes === 0 ? 0 : Math.min(sessionFee, rate)
   const reduction = reductionFor(customer, minutes)
   const fee = reduction ? 0 : fullFee
   return { minutes, freeMinutes, rate, fee, fullFee, reduction, total: cents((minutes - freeMinutes) * rate + fee) }
