@@ -4,6 +4,7 @@ import style from './match-card.module.css'
 interface Props {
   address: string
   isMuted: boolean
+  isPaused: boolean
   /** False again once it is gone. */
   onPlaying(isPlaying: boolean): void
   /** To its end, for the first time. */
@@ -14,7 +15,7 @@ interface Props {
 const beginning = 5.3
 
 /** Plays an introduction over and over. One that can't be loaded is never seen. */
-export function IntroVideo({ address, isMuted, onPlaying, onWatched }: Props) {
+export function IntroVideo({ address, isMuted, isPaused, onPlaying, onWatched }: Props) {
   const video = useRef<HTMLVideoElement>(null)
   const isWatched = useRef(false)
   const leave = useEffectEvent(() => onPlaying(false))
@@ -28,11 +29,15 @@ export function IntroVideo({ address, isMuted, onPlaying, onWatched }: Props) {
     }
   }, [])
 
+  useEffect(() => {
+    if (isPaused) video.current!.pause()
+    else playIfAllowed(video.current!)
+  }, [isPaused])
+
   const rewind = () => {
     const element = video.current!
     element.currentTime = element.duration > beginning ? beginning : 0
-    // Phones that save power refuse.
-    element.play().catch(() => {})
+    if (!isPaused) playIfAllowed(element)
   }
   return (
     <video
@@ -54,3 +59,6 @@ export function IntroVideo({ address, isMuted, onPlaying, onWatched }: Props) {
     </video>
   )
 }
+
+/** Phones that save power refuse. */
+const playIfAllowed = (video: HTMLVideoElement) => void video.play().catch(() => {})

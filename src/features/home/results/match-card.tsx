@@ -19,17 +19,19 @@ interface Props {
   isGreen: boolean
   /** Stands in the middle. Only there a video plays. */
   isFocused: boolean
+  /** Something lies over the card. */
+  isCovered: boolean
   onOpen(atReviews: boolean): void
   onVideo(step: VideoStep): void
 }
 
 /** An advisor who fits, with their video. */
-export function MatchCard({ listing, isGreen, isFocused, onOpen, onVideo }: Props) {
+export function MatchCard({ listing, isGreen, isFocused, isCovered, onOpen, onVideo }: Props) {
   const { advisor, introVideo, profilePictureUrl, status, title, averageRating, lifetimeTransactionCount } = listing
   const isInSight = useIsInSight()
   const [isPlaying, setPlaying] = useState(false)
   const [isMuted, setMuted] = useState(true)
-  const hasVideo = !!introVideo && isFocused && isInSight
+  const hasVideo = !!introVideo && isFocused
   const isFilm = hasVideo && isPlaying
   const name = capitaliseName(advisor?.name)
   const rating = averageRating === null ? '-' : decimalText(averageRating)
@@ -40,6 +42,7 @@ export function MatchCard({ listing, isGreen, isFocused, onOpen, onVideo }: Prop
         <IntroVideo
           address={introVideo}
           isMuted={isMuted}
+          isPaused={isCovered || !isInSight}
           onPlaying={(isPlaying) => {
             setPlaying(isPlaying)
             if (isPlaying) onVideo('begun')

@@ -1,6 +1,6 @@
 import call from '@material-symbols/svg-400/rounded/call.svg?raw'
 import chat from '@material-symbols/svg-400/rounded/chat_bubble.svg?raw'
-import { useRef } from 'react'
+import { useRef, useState } from 'react'
 import { useScreenState } from '#core/controller/index.ts'
 import { useController, usePage } from '#core/navigation/index.ts'
 import { phone } from '#core/platform/index.ts'
@@ -38,6 +38,7 @@ export function ResultsCarousel({ controller, title }: ResultsProps) {
   const focused = advisors[index]
   /** How far the customer has come with the video in the middle. */
   const video = useRef<VideoStep>(undefined)
+  const [isSheetOpen, setSheetOpen] = useState(false)
 
   const actions = useCardActions(reporter, {
     source,
@@ -55,7 +56,9 @@ export function ResultsCarousel({ controller, title }: ResultsProps) {
       controller.add({ type: 'listingViewed', atReviews })
       const openAdvisorSheet = await loadAdvisorSheet()
       const chatWebtrackId = webTrackOf(ChatSource.of('bestMatch'), phone.name)
+      setSheetOpen(true)
       await openAdvisorSheet(page, { listing, opensAtReviews: atReviews, sortedBy, callWebtrackId, chatWebtrackId })
+      setSheetOpen(false)
     })
   const turnTo = (next: number) => {
     controller.add({ type: 'carouselPageChanged', index: next, leavesVideo: video.current === 'begun' })
@@ -72,6 +75,7 @@ export function ResultsCarousel({ controller, title }: ResultsProps) {
             listing={listing}
             isGreen={place % 2 === 0}
             isFocused={place === index}
+            isCovered={isSheetOpen}
             onOpen={(atReviews) => open(listing, atReviews)}
             onVideo={(step) => {
               if (video.current !== 'watched') video.current = step
