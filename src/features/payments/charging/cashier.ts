@@ -33,32 +33,36 @@ export class Cashier {
   ) {}
 
   async take(payment: Payment): Promise<PaymentEnd> {
-    // A push that is tapped now would close the page that says what came of it.
-    const release = this.links.hold()
     try {
       // Before anything more is charged, the last payment may have arrived.
       const last = this.#open
       if (last && (await this.funds.confirm()) === 'paid') return this.#end('paid', last)
-      return await this.#take(payment)
+      for (;;) {
+        const check = await this.#check(payment.method)
+        if (check === 'left') return { type: 'left' }
+        const end = await this.#charge(payment, check.securityCode)
+        if (end) return end
+      }
     } catch (error) {
       if (!(error instanceof ApiError)) throw error
       this.ask.tellFailure(error)
       return { type: 'left' }
-    } finally {
-      release()
     }
   }
 
-  async #take(payment: Payment): Promise<PaymentEnd> {
-    for (;;) {
-      const check = await this.#check(payment.method)
-      if (check === 'left') return { type: 'left' }
-      let outcome: ChargeOutcome = await this.funds.charge(payment, check.securityCode)
+  /** Nothing where the customer tries again. */
+  async #charge(payment: Payment, securityCode?: string): Promise<PaymentEnd | undefined> {
+    // A push that is tapped now would close the page that says what came of it.
+    const release = this.links.hold()
+    try {
+      let outcome: ChargeOutcome = await this.funds.charge(payment, securityCode)
       while (outcome === 'unknown' && (await this.ask.lookAgain())) outcome = await this.funds.confirm()
       if (outcome !== 'refused') return this.#end(outcome, payment)
       // The marketplace may have asked for a check only now: then the customer hears that instead.
-      const isForCheck = !check.securityCode && (await this.checks.find(payment.method))
-      if (!isForCheck && !(await this.ask.tryAgain())) return { type: 'left' }
+      const isForCheck = !securityCode && (await this.checks.find(payment.method))
+      return isForCheck || (await this.ask.tryAgain()) ? undefined : { type: 'left' }
+    } finally {
+      release()
     }
   }
 
