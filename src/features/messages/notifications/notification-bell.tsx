@@ -10,7 +10,8 @@ import style from './notification-bell.module.css'
 
 services.load(registerMessageServices)
 
-const loadNews = () => import('./news.tsx')
+/** Nobody has asked for it: where its code can't be loaded, the dot on the bell says enough. */
+const showNews = (show: (news: typeof import('./news.tsx')) => void) => void import('./news.tsx').then(show, () => {})
 
 /** Leads to the notifications, and tells of unread ones. Stands in the bar of the home page. */
 export function NotificationBell() {
@@ -22,8 +23,8 @@ export function NotificationBell() {
   useReactions(controller, ({ openNotifications, openAccount, showMessage, showUnreadPrompt }) => {
     openNotifications?.take(() => void navigation.pushNamedRoute('notificationsAndOffers'))
     openAccount?.take(() => navigation.navigateToRoute('account'))
-    showMessage?.take(async (message) => (await loadNews()).showMessage(page, navigation, controller, message))
-    showUnreadPrompt?.take(async (count) => (await loadNews()).showUnreadPrompt(page, controller, count))
+    showMessage?.take((message) => showNews((news) => news.showMessage(page, navigation, controller, message)))
+    showUnreadPrompt?.take((count) => showNews((news) => news.showUnreadPrompt(page, controller, count)))
   })
 
   return (
