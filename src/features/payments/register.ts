@@ -15,6 +15,7 @@ import { registerPhones } from '#data/customer/register-phones.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { userAccounts } from '#data/customer/user-accounts.ts'
 import { deepLinkRouter } from '#features/links/index.ts'
+import { showAppSnackBar } from '#ui/notices/index.ts'
 import { AddFundsController, addFundsController } from './add-funds/add-funds-controller.ts'
 import { AvsCardController, avsCardController } from './cards/avs-card-controller.ts'
 import { CardConfirmController, cardConfirmController } from './cards/card-confirm-controller.ts'
@@ -160,6 +161,7 @@ export function registerPayments(services: ServiceLocator) {
       checksDevice: services.get(appConfig).checkoutConfig.isEnabled,
       wallet: services.get(walletPayments),
       clock: services.get(clock),
+      tellDelay: () => showAppSnackBar('Still confirming your payment. Please wait.', { isPersistent: true }),
     })
   })
 }

@@ -1,3 +1,5 @@
+import type { Release } from '#core/controller/index.ts'
+
 export interface SnackBarOptions {
   /** Stays for a minute instead of three seconds. */
   isPersistent?: boolean
@@ -15,8 +17,14 @@ function tell(bar: Shown) {
   for (const listener of listeners) listener(bar)
 }
 
-/** Shows a line of text in place of the one that is there. */
-export const showAppSnackBar = (text: string, options?: SnackBarOptions) => tell({ ...options, text })
+/** Shows a line of text in place of the one that is there. Calling the answer takes it away, if it is still there. */
+export function showAppSnackBar(text: string, options?: SnackBarOptions): Release {
+  const bar = { ...options, text }
+  tell(bar)
+  return () => {
+    if (last === bar) tell(undefined)
+  }
+}
 
 export const hideCurrentSnackBar = () => tell(undefined)
 

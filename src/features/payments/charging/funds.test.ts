@@ -1,8 +1,9 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, onTestFinished, test } from 'vitest'
 import { customerBalance } from '#data/customer/customer-balance.ts'
 import { offers } from '#data/customer/offers.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { offerBannerFromOffer } from '#data/offer-banner.ts'
+import { onSnackBar } from '#ui/notices/snack-bar.ts'
 import { type PayingMarketplace, payingMarketplace, paymentMethod, paymentsIn } from '../test-payments.ts'
 import { funds } from './funds.ts'
 import type { Payment } from './payment.ts'
@@ -34,9 +35,12 @@ test('of two taps one is charged, and the balance is the new one at once', async
   expect((await market.services.get(storedUser).getStoredUser())?.hasAddedFundsInPast).toBe(true)
 })
 
-test('nobody waits a minute for an answer that is lost', async () => {
+test('nobody waits a minute for an answer that is lost, nor without a word', async () => {
   market.control.disturb(call, { answer: 'lost', times: 1 })
+  const bars: (string | undefined)[] = []
+  onTestFinished(onSnackBar((bar) => bars.push(bar?.text)))
   expect(await after(10_000, charge())).toBe('paid')
+  expect(bars).toEqual([undefined, 'Still confirming your payment. Please wait.', undefined])
   expect([balance(), paymentsIn(market)]).toEqual([49.5, [25]])
 })
 

@@ -45,6 +45,8 @@ interface Services {
   /** Whether the card processor wants to know the device. */
   readonly checksDevice: boolean
   readonly clock: Clock
+  /** Says that the customer has to wait longer than usual, until the answer is called. */
+  tellDelay(): Release
 }
 
 /** In ms after a payment whose answer is lost: when the balance is looked at. */
@@ -169,13 +171,18 @@ export class Funds implements Stateful<boolean> {
   }
 
   async #settle(charge: Charge, call: Promise<{ readonly body: unknown }>): Promise<'paid' | 'refused' | 'unknown'> {
-    const { clock } = this.#services
+    const { clock, tellDelay } = this.#services
     const answer = this.#answerTo(charge, call)
     const soon = await within(patience, answer, clock)
     if (soon) return soon
-    // An answer that is late may be lost: the money tells it sooner.
-    if (soon === undefined && (await this.#lookFor(charge, [0])) === 'paid') return 'paid'
-    return (await answer) ?? this.#lookFor(charge, looks)
+    const endDelay = tellDelay()
+    try {
+      // An answer that is late may be lost: the money tells it sooner.
+      if (soon === undefined && (await this.#lookFor(charge, [0])) === 'paid') return 'paid'
+      return (await answer) ?? (await this.#lookFor(charge, looks))
+    } finally {
+      endDelay()
+    }
   }
 
   /** Only a refusal says that nothing was charged, and only an answer that the money has come. Null says neither. */
