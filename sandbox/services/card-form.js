@@ -6,8 +6,15 @@ const tell = (event, content) => handlers[event]?.(content)
 const fields = {}
 const digits = (name) => fields[name].value.replace(/\D/g, '')
 
-function draw(frame, inputs) {
-  const place = document.querySelector(`.${frame}`)
+const isMonth = (month) => month >= 1 && month <= 12
+const rules = {
+  'card-number': () => digits('number').length >= 15,
+  'expiry-date': () => isMonth(Number(digits('month'))) && digits('year').length === 2,
+  cvv: () => digits('cvv').length >= 3,
+}
+
+function draw(element, inputs) {
+  const place = document.querySelector(`.${element}-frame`)
   place.style.cssText = 'display: flex; gap: 8px'
   for (const [name, label, longest] of inputs) {
     const field = document.createElement('input')
@@ -17,6 +24,12 @@ function draw(frame, inputs) {
     fields[name] = field
     place.append(field)
   }
+  const judge = () => {
+    const isEmpty = inputs.some(([name]) => !digits(name))
+    tell('frameValidationChanged', { element, isEmpty, isValid: rules[element]() })
+  }
+  place.addEventListener('change', judge)
+  place.addEventListener('input', () => rules[element]() && judge())
 }
 
 const schemes = { 3: 'AMEX', 4: 'Visa', 5: 'MasterCard', 6: 'Discover' }
@@ -25,6 +38,7 @@ window.Frames = {
   Events: {
     READY: 'ready',
     CARD_VALIDATION_CHANGED: 'cardValidationChanged',
+    FRAME_VALIDATION_CHANGED: 'frameValidationChanged',
     CARD_SUBMITTED: 'cardSubmitted',
     CARD_TOKENIZED: 'cardTokenized',
     CARD_TOKENIZATION_FAILED: 'cardTokenizationFailed',
@@ -35,24 +49,15 @@ window.Frames = {
   },
   init({ publicKey, localization: texts }) {
     if (publicKey !== 'pk_local_card_form') throw new Error('Unknown public key.')
-    draw('card-number-frame', [['number', texts.cardNumberPlaceholder, 19]])
-    draw('expiry-date-frame', [
+    draw('card-number', [['number', texts.cardNumberPlaceholder, 19]])
+    draw('expiry-date', [
       ['month', texts.expiryMonthPlaceholder, 2],
       ['year', texts.expiryYearPlaceholder, 2],
     ])
-    draw('cvv-frame', [['cvv', texts.cvvPlaceholder, 4]])
+    draw('cvv', [['cvv', texts.cvvPlaceholder, 4]])
     setTimeout(() => tell('ready'))
   },
-  isCardValid() {
-    const month = Number(digits('month'))
-    return (
-      digits('number').length >= 15 &&
-      month >= 1 &&
-      month <= 12 &&
-      digits('year').length === 2 &&
-      digits('cvv').length >= 3
-    )
-  },
+  isCardValid: () => Object.values(rules).every((isValid) => isValid()),
   async submitCard() {
     const number = digits('number')
     tell('cardSubmitted')

@@ -6,6 +6,9 @@ window.connectProcessor = ({ publicKey, onReady, onChange, onSubmitted, onTokeni
   const { Events } = Frames
   Frames.addEventHandler(Events.READY, onReady)
   Frames.addEventHandler(Events.CARD_VALIDATION_CHANGED, onChange)
+  Frames.addEventHandler(Events.FRAME_VALIDATION_CHANGED, ({ element, isValid, isEmpty }) => {
+    document.querySelector(`.${element}-frame`)?.classList.toggle('invalid', !isValid && !isEmpty)
+  })
   Frames.addEventHandler(Events.CARD_SUBMITTED, onSubmitted)
   Frames.addEventHandler(Events.CARD_TOKENIZED, onTokenized)
   Frames.addEventHandler(Events.CARD_TOKENIZATION_FAILED, onFailed)
