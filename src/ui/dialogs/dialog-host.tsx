@@ -1,11 +1,11 @@
 import { Dialog } from '@base-ui/react/dialog'
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react'
 import { type Release, useIsInSight } from '#core/controller/index.ts'
+import { useDoubleTapGuard } from '#core/navigation/index.ts'
 import style from './dialog-host.module.css'
 import { type DialogOwner, DialogStack, type OpenDialog, wholeApp } from './dialog-stack.ts'
 import { MessageView } from './message-view.tsx'
 import { SheetView } from './sheet-view.tsx'
-import { useDoubleTapGuard } from './use-double-tap-guard.ts'
 
 interface Props {
   owner: DialogOwner

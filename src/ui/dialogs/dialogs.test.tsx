@@ -111,6 +111,7 @@ test.for([
   ['tap', 'touch', 1],
   ['click', 'mouse', 2],
 ] as const)('the second %s of the two that have opened a dialog answers nothing', async ([, pointerType, detail]) => {
+  const now = vi.spyOn(performance, 'now').mockReturnValue(1000)
   const { page } = openPage()
   const answered = vi.fn()
   void showErrorDialog(page).then(answered)
@@ -122,8 +123,7 @@ test.for([
   tap()
   await Promise.resolve()
   expect(answered).not.toHaveBeenCalled()
-  const now = performance.now()
-  vi.spyOn(performance, 'now').mockReturnValue(now + 400)
+  now.mockReturnValue(1400)
   tap()
   await expect.poll(() => answered.mock.calls).toEqual([['confirm']])
 })
