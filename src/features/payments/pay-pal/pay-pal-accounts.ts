@@ -1,5 +1,5 @@
 import { Token } from '#core/locator/service-locator.ts'
-import { type ApiClient, ApiError, path } from '#core/network/index.ts'
+import { type ApiClient, ApiError, InvalidReplyError, path } from '#core/network/index.ts'
 import { type PlatformName, platformAppType } from '#core/platform/index.ts'
 import { record, text } from '#core/values/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
@@ -45,8 +45,9 @@ export class PayPalAccounts {
       PayPalTokenRequest.write(request),
       PayPalTokenResponse,
     )
+    if (!reply.token) throw new InvalidReplyError(200, 'PayPal has no token for this customer.')
     return new PayPalCheckout({
-      url: page + encodeURIComponent(reply.token ?? ''),
+      url: page + encodeURIComponent(reply.token),
       returnUrl: reply.returnUrl ?? returnUrl,
       cancelUrl: reply.cancelUrl ?? cancelUrl,
     })
