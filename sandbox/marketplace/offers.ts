@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { cardOf } from '../advisors/listing-forms.ts'
-import { day } from '../clock.ts'
+import { day, inCalifornia } from '../clock.ts'
 import { refusal } from '../wire.ts'
 import type { Ledger } from './ledger.ts'
 import { feeThreshold, isNewcomer, isOpen } from './prices.ts'
@@ -59,7 +59,7 @@ export function offers({ advisors }: Ledger) {
         given.map(({ advisor, reward, endsAt }) => {
           const { id, name, description, title: listingTitle, profilePictureUrl } = cardOf(advisors, req.raw, advisor!)
           const listingInfo = { id, name, description, listingTitle, profilePictureUrl }
-          return { freeMinutes: reward.amount, expireInDays: Math.floor((endsAt - now) / day), listingInfo }
+          return { freeMinutes: reward.amount, expireInDays: dateOf(endsAt) - dateOf(now), listingInfo }
         }),
       )
     })
@@ -80,3 +80,6 @@ export function offers({ advisors }: Ledger) {
       })
     })
 }
+
+/** The day of the calendar, as a number. */
+const dateOf = (at: number) => Date.parse(inCalifornia(at).slice(0, 10)) / day

@@ -30,21 +30,13 @@ export function bringFavorites({ all, world }: Advisors, customer: Customer) {
 }
 
 /** An offer of each kind that is open, and 45 that were redeemed or have expired. */
-export function bringOffers({ all, attendance, world }: Advisors, customer: Customer) {
+export function bringOffers({ attendance, world }: Advisors, customer: Customer) {
   const now = world.clock.now()
   const givers = favoritesOf(customer, attendance, 3)
   const campaigns = JSON.parse(world.remoteEntries.get('campaign_production') ?? '{}')
   const discount = campaigns.marketingCampaignList[0].discounts
 
   const ordinary: (Pick<HeldOffer, 'type' | 'title' | 'description'> & Partial<HeldOffer>)[] = [
-    {
-      type: 'PromotionCampaign',
-      title: discount.name,
-      description: discount.description,
-      reward: { kind: 'money', amount: 0 },
-      advisor: all[0]!,
-      campaign: discount.campaignGuid,
-    },
     ...givers.slice(0, 2).map((advisor, index) => ({
       type: 'AdvisorFreeMinutes',
       title: `${3 + index * 2} free minutes with ${advisor.name}`,
@@ -52,6 +44,14 @@ export function bringOffers({ all, attendance, world }: Advisors, customer: Cust
       reward: { kind: 'minutes' as const, amount: 3 + index * 2 },
       advisor,
     })),
+    {
+      type: 'PromotionCampaign',
+      title: discount.name,
+      description: discount.description,
+      reward: { kind: 'money', amount: 0 },
+      advisor: givers[2]!,
+      campaign: discount.campaignGuid,
+    },
     {
       type: 'Loyalty',
       title: '5 minutes for a new face',

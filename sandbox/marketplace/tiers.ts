@@ -17,9 +17,9 @@ export const tierOf = ({ tierPoints }: Pick<Customer, 'tierPoints'>): Tier =>
 
 /** Notes when the customer moves up, which is celebrated for a day. */
 export function setTierPoints(customer: Customer, tierPoints: number, now: number) {
-  const isHigher = tierOf({ tierPoints }).minimumPoints > tierOf(customer).minimumPoints
+  const [before, after] = [tierOf(customer), tierOf({ tierPoints })]
   customer.tierPoints = tierPoints
-  if (isHigher) customer.movedUpAt = now
+  if (before !== after) customer.movedUpAt = after.minimumPoints > before.minimumPoints ? now : null
 }
 
 export const hasJustMovedUp = ({ movedUpAt }: Customer, now: number) => movedUpAt !== null && now - movedUpAt < day

@@ -5,7 +5,7 @@ import { RTAdvisorAvailability } from '#data/models/advisor-availability.ts'
 import { AvailabilityStatus, ChatCallAvailability } from '#data/models/listing.ts'
 import { availabilityChannelManager } from '#features/advisors/index.ts'
 import { registerRewards } from '../register.ts'
-import { type MyOffersController, myOffersController, type OfferRow } from './my-offers-controller.ts'
+import { type MyOffersController, myOffersController } from './my-offers-controller.ts'
 
 let market: TestMarketplace
 let controller: MyOffersController
@@ -89,15 +89,18 @@ test('a failure never looks like no offers', async () => {
 
 test('an advisor who leaves can’t be called from here any more', async () => {
   await controller.handled({ type: 'opened' })
-  const cardsOf = (status: string) =>
-    controller.state.rows!.filter(({ offer }) => offer.listingInfo?.availability?.chat?.status === status)
-  const [{ offer }] = cardsOf('available') as [OfferRow]
+  const reachable = () =>
+    controller.state
+      .rows!.map(({ offer }) => offer.listingInfo)
+      .filter((listing) => listing?.availability?.chat?.status === 'available')
+      .map((listing) => listing!.advisor!.id!)
+  const [advisorId, ...others] = reachable()
   const gone = new AvailabilityStatus({ status: 'offline' })
   tellOf(
     new RTAdvisorAvailability({
-      advisorId: offer.listingInfo!.advisor!.id!,
+      advisorId: advisorId!,
       availability: new ChatCallAvailability({ chat: gone, call: gone }),
     }),
   )
-  await expect.poll(() => cardsOf('available')).toEqual([])
+  await expect.poll(reachable).toEqual(others)
 })

@@ -1,4 +1,5 @@
 import recurring from '@material-symbols/svg-400/rounded/autorenew.svg?raw'
+import { useLayoutEffect, useRef } from 'react'
 import redeemedPicture from '#assets/pictures/offers/redeemed.svg'
 import trophy from '#assets/pictures/trophy.svg'
 import { useScreenState } from '#core/controller/index.ts'
@@ -25,15 +26,27 @@ interface Props {
 export function RewardsTiles({ controller, kind, onRedeemed }: Props) {
   const tiles = useScreenState(controller, ({ found }) => found?.tiles[kind] ?? [])
   const open = useScreenState(controller, ({ openTiles }) => openTiles[kind])
-  if (open) return <TileDetail controller={controller} kind={kind} tile={open} onRedeemed={onRedeemed} />
+  const box = useRef<HTMLDivElement>(null)
+  const shown = useRef(open)
+  useLayoutEffect(() => {
+    // All tiles take more room than one: after a tap on a lower one the page would stand below what it has opened.
+    if (open && !shown.current) box.current?.scrollIntoView({ block: 'nearest' })
+    shown.current = open
+  }, [open])
   return (
-    <ul className={style.grid}>
-      {tiles.map((tile) => (
-        <li key={tile.id}>
-          <TileCard tile={tile} onOpen={() => controller.add({ type: 'rewardsTileSelected', kind, tile })} />
-        </li>
-      ))}
-    </ul>
+    <div ref={box}>
+      {open ? (
+        <TileDetail controller={controller} kind={kind} tile={open} onRedeemed={onRedeemed} />
+      ) : (
+        <ul className={style.grid}>
+          {tiles.map((tile) => (
+            <li key={tile.id}>
+              <TileCard tile={tile} onOpen={() => controller.add({ type: 'rewardsTileSelected', kind, tile })} />
+            </li>
+          ))}
+        </ul>
+      )}
+    </div>
   )
 }
 
@@ -94,7 +107,7 @@ function TileDetail({ controller, kind, tile, onRedeemed }: Props & { tile: Vixo
             ) : (
               <Button
                 isBusy={redemption?.step === 'running'}
-                onClick={() => controller.add({ type: 'rewardsRedeemRequested' })}
+                onClick={() => whenOnline(() => controller.add({ type: 'rewardsRedeemRequested' }))}
               >
                 Redeem
               </Button>
