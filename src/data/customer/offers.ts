@@ -6,7 +6,7 @@ import { within } from '#core/timing/index.ts'
 import { list } from '#core/values/index.ts'
 import { NoStoredUserError, type StoredUser } from '#data/customer/stored-user.ts'
 import type { UserAccount } from '#data/models/account.ts'
-import { Advisor, type AdvisorListings, type Data, type Listing, ListingOffer } from '#data/models/listing.ts'
+import { Advisor, AdvisorListings, type Data, type Listing, ListingOffer } from '#data/models/listing.ts'
 import { SessionFeeEligibility } from '#data/models/loyalty.ts'
 import {
   Offer,
@@ -121,6 +121,13 @@ export class Offers {
       return offer ? withFreeMinutes(listing, offer) : listing
     })
     return found.with({ listings: listings ?? null })
+  }
+
+  /** The same for a single listing. */
+  async addFreeMinutes(listing: Listing): Promise<Listing> {
+    const only = new AdvisorListings({ listings: [listing] })
+    const { listings } = await this.loadActiveAdvisorOffers(Promise.resolve(only))
+    return listings?.[0] ?? listing
   }
 
   async #shareAdvisorOffers(): Promise<readonly Offer[]> {

@@ -4,6 +4,7 @@ import { apiClient, graphqlClient } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
 import { clock } from '#core/timing/index.ts'
 import { customerBalance } from '#data/customer/customer-balance.ts'
+import { offers } from '#data/customer/offers.ts'
 import { paymentMethods } from '#data/customer/payment-methods.ts'
 import { phones } from '#data/customer/phones.ts'
 import { registerPhones } from '#data/customer/register-phones.ts'
@@ -61,6 +62,7 @@ export function registerConversations(services: ServiceLocator) {
       ...shared(),
       customerPhone: services.get(customerPhone),
       calls: services.get(callRepository),
+      offers: services.get(offers),
       balance: services.get(customerBalance),
       follow: (listing: Listing) => services.get(liveListingController, listing),
       conversions: services.get(conversions),

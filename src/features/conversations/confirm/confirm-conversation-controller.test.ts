@@ -1,9 +1,11 @@
 import { beforeEach, expect, test } from 'vitest'
 import type { ConfirmConversationArgs } from '#data/conversation-args.ts'
+import { offers } from '#data/customer/offers.ts'
 import { phones } from '#data/customer/phones.ts'
 import { FeesEnvelop } from '#data/models/funds.ts'
 import type { Listing } from '#data/models/listing.ts'
 import { PaymentMethod } from '#data/models/payment-methods.ts'
+import { listings } from '#features/advisors/index.ts'
 import { conversationRequestRepository } from '../requests/conversation-request-repository.ts'
 import { conversationMarketplace } from '../test-conversations.ts'
 import { type ConfirmConversationController, confirmConversationController } from './confirm-conversation-controller.ts'
@@ -65,7 +67,9 @@ test('a chosen method pays, however often the costs are asked for', async () => 
   expect(controller.state).toMatchObject({ isPostPay: true, paymentMethod: method })
 })
 
-test('whose turn it is takes the chat that was arranged, and takes it once', async () => {
+test('whose turn it is takes the chat that was arranged, with the advisor’s free minutes, and takes it once', async () => {
+  const [gift] = await market.services.get(offers).fetchActiveAdvisorOffers()
+  listing = await market.services.get(listings).fetchListing(gift!.advisor!.id!)
   market.control.choose('Advisors', listing.advisor!.name!, 'state', 'busy')
   const { id } = await market.services.get(conversationRequestRepository).requestAdvisorConversation(listing.id, 'chat')
   await open({ arrangedId: id! })
@@ -75,7 +79,11 @@ test('whose turn it is takes the chat that was arranged, and takes it once', asy
   market.control.choose('Places in line', place, 'state', 'ready')
   await open({ arrangedId: `A-${id}` })
   await controller.handled({ type: 'confirm' })
-  expect(outcome()).toMatchObject({ type: 'chatConfirmed', payload: { arrangedChat: { id: Number(id) } } })
+  const offer = { shortDescription: `First ${gift!.freeMinutes} mins free` }
+  expect(outcome()).toMatchObject({
+    type: 'chatConfirmed',
+    payload: { arrangedChat: { id: Number(id) }, listing: { offer } },
+  })
 
   await market.clock.advance(2 * 60_000)
   await open({ arrangedId: id! })

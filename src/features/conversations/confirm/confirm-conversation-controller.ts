@@ -4,6 +4,7 @@ import { ApiError, NoConnectionError } from '#core/network/index.ts'
 import type { ChatPayload } from '#data/chat-payload.ts'
 import type { ConfirmConversationArgs } from '#data/conversation-args.ts'
 import type { CustomerBalance } from '#data/customer/customer-balance.ts'
+import type { Offers } from '#data/customer/offers.ts'
 import type { PaymentMethods } from '#data/customer/payment-methods.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { FundsOutcome } from '#data/funds-pages.ts'
@@ -20,6 +21,7 @@ import { missingFunds } from '../missing-funds.ts'
 
 interface Services extends CallServices {
   readonly listings: Listings
+  readonly offers: Pick<Offers, 'addFreeMinutes'>
   /** Tells when the advisor comes or goes. */
   follow(listing: Listing): LiveListingController
   readonly balance: CustomerBalance
@@ -142,7 +144,7 @@ export class ConfirmConversationController extends ScreenController<
   /** The advisor, unless it ends here. */
   async #findListing(end: (outcome: Outcome) => void): Promise<Listing | undefined> {
     if (!('arrangedId' in this.#args)) return this.#args.listing
-    const { calls, listings } = this.#services
+    const { calls, listings, offers } = this.#services
     const arrangedChat = await calls.fetchArrangedChat(this.#args.arrangedId)
     if (!arrangedChat) return void end({ type: 'noSuchConversation' })
     const listing = await listings.fetchListing(arrangedChat.listingId)
@@ -154,7 +156,7 @@ export class ConfirmConversationController extends ScreenController<
       return void end({ type: 'notTheirTurn', listing, message })
     }
     this.#arrangedChat = arrangedChat
-    return listing
+    return offers.addFreeMinutes(listing)
   }
 
   async #refresh(emit: Emit<ConfirmConversationState>) {
