@@ -3,15 +3,19 @@ import { app, page, phone } from './journey.ts'
 
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
 const tab = (name: string) => page.getByRole('tab', { name }).click()
-const offerToRedeem = (choice: string) =>
-  app.control('PUT /choice', {
-    ...{ panel: 'Customers', row: 'customer@example.com', setting: 'offer to redeem', choice },
+const choose = (panel: string, row: string, setting: string, choice: string) =>
+  app.control('PUT /choice', { panel, row, setting, choice })
+const offerCard = (title: string) => page.getByRole('article').filter({ hasText: title })
+/** As California's calendar has it. */
+const today = () =>
+  new Date().toLocaleDateString('en-US', {
+    ...{ timeZone: 'America/Los_Angeles', year: 'numeric', month: '2-digit', day: '2-digit' },
   })
 
 beforeEach(() => app.signIn(phone, 'customer@example.com'))
 
 test('a customer redeems an offer, finds it among the past ones, and buys a reward with points', async () => {
-  await offerToRedeem('at once')
+  await choose('Customers', 'customer@example.com', 'offer to redeem', 'at once')
   await page.goto('/myOffers')
   await button('Redeem').first().click()
   await button('Redeem Now').dblclick()
@@ -19,13 +23,9 @@ test('a customer redeems an offer, finds it among the past ones, and buys a rewa
   await page.getByText('29.50').waitFor()
   await button('Done').click()
 
-  const offer = page.getByRole('article').filter({ hasText: '$5 on us' })
-  await expect.poll(() => offer.count()).toBe(0)
+  await expect.poll(() => offerCard('$5 on us').count()).toBe(0)
   await tab('Past Offers')
-  const today = new Date().toLocaleDateString('en-US', {
-    ...{ timeZone: 'America/Los_Angeles', year: 'numeric', month: '2-digit', day: '2-digit' },
-  })
-  await offer.first().getByText(`Redeemed ${today}`).waitFor()
+  await offerCard('$5 on us').first().getByText(`Redeemed ${today()}`).waitFor()
 
   await page.goto('/rewards')
   await page.getByText('1240').waitFor()
@@ -39,15 +39,43 @@ test('a customer redeems an offer, finds it among the past ones, and buys a rewa
   await page.getByRole('row').nth(1).getByText('$5 for your next reading').waitFor()
 })
 
-test('an offer with a payment is paid for once, and nothing asks for it again', async () => {
-  await page.goto('/topics')
-  await button(/Add \$20, get \$5 more/).click()
+test('an offer at home is paid for once, and then no page asks for it, but all know what it has brought', async () => {
+  await choose('Advisors', 'Henrik', 'state', 'available')
+  const banner = button(/Add \$20, get \$5 more/)
+  const openProfile = async () => {
+    await button('Henrik').first().click()
+    await page.waitForURL('**/advisorDetail')
+    await page.getByText('My Weekly Schedule').waitFor()
+  }
+  await page.goto('/home')
+  // Home tells of unread notifications first.
+  await button('NOT NOW').click()
+  await openProfile()
+  await banner.waitFor()
+  await page.goBack()
+
+  // Until the profile has slid away.
+  await expect.poll(() => banner.count()).toBe(1)
+  await banner.click()
   await button('Redeem Now').click()
   await page.getByLabel('Amount').fill('20')
-  await button('Add funds').click()
+  await button('Add funds').dblclick()
   await page.getByText('Offer Redeemed!').waitFor()
   await page.getByText('49.50').waitFor()
   await button('Done').click()
-  await page.waitForURL('**/topics')
-  await expect.poll(() => page.getByText('Add $20, get $5 more').count()).toBe(0)
+
+  await page.waitForURL('**/home')
+  await page.getByText('$49.50').waitFor()
+  await expect.poll(() => banner.count()).toBe(0)
+  await openProfile()
+  expect(await banner.count()).toBe(0)
+  await page.goBack()
+
+  await button(/Account/).click()
+  await page.getByText('$49.50').waitFor()
+  await button(/My Offers/).click()
+  await page.getByRole('article').first().waitFor()
+  expect(await page.getByText('Add $20, get $5 more').count()).toBe(0)
+  await tab('Past Offers')
+  await offerCard('Add $20, get $5 more').getByText(`Redeemed ${today()}`).waitFor()
 })
