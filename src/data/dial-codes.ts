@@ -1,4 +1,4 @@
-import { GenericCountry } from '#data/models/phones-and-countries.ts'
+import { GenericCountry } from '#data/models/countries.ts'
 
 /** Every country that has telephones, by name. Some share the dial code 1 and add a blank and their area code. */
 export const dialCodes: readonly GenericCountry[] = `

@@ -4,7 +4,7 @@ import { type ApiClient, path } from '#core/network/index.ts'
 import type { PaymentMethods } from '#data/customer/payment-methods.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import { Mailbox } from '#data/models/mail.ts'
-import { UserPhones } from '#data/models/phones-and-countries.ts'
+import { UserPhones } from '#data/models/phones.ts'
 
 /** Null isn't known yet. */
 export interface AccountAttentionState {

@@ -2,7 +2,7 @@ import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, path } from '#core/network/index.ts'
 import { list } from '#core/values/index.ts'
 import { dialCodes } from '#data/dial-codes.ts'
-import { Country, CountryLookup, type GenericCountry } from '#data/models/phones-and-countries.ts'
+import { Country, CountryLookup, type GenericCountry } from '#data/models/countries.ts'
 
 const servedCountries = list(Country)
 

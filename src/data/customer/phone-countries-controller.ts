@@ -1,7 +1,7 @@
 import { ScreenController } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import type { Countries } from '#data/customer/countries.ts'
-import type { GenericCountry } from '#data/models/phones-and-countries.ts'
+import type { GenericCountry } from '#data/models/countries.ts'
 
 interface PhoneCountriesState {
   readonly countries?: readonly GenericCountry[]

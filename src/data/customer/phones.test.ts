@@ -3,7 +3,7 @@ import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { Countries } from '#data/customer/countries.ts'
 import { PhoneRefusedError, Phones } from '#data/customer/phones.ts'
 import { StoredUser } from '#data/customer/stored-user.ts'
-import { PhoneNumber } from '#data/models/phones-and-countries.ts'
+import { PhoneNumber } from '#data/models/phones.ts'
 
 let market: TestMarketplace
 let phones: Phones

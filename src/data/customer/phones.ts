@@ -4,7 +4,7 @@ import type { SecuredStore } from '#core/storage/index.ts'
 import { map, optional, text } from '#core/values/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import { dialCodes } from '#data/dial-codes.ts'
-import { AddPhoneError, AddPhoneRequest, type PhoneNumber, UserPhones } from '#data/models/phones-and-countries.ts'
+import { AddPhoneError, AddPhoneRequest, type PhoneNumber, UserPhones } from '#data/models/phones.ts'
 
 /** The marketplace doesn't take a number. */
 export class PhoneRefusedError extends Error {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { BestMatchAnswer, BestMatchResponse, BestMatchResponsesRequest, BestMatchResultResponse } from './best-match.ts'
+import { BestMatchResultResponse } from './best-match.ts'
+import { BestMatchAnswer, BestMatchResponse, BestMatchResponsesRequest } from './questionnaire.ts'
 import { testRoundTrips } from './test-round-trip.ts'
 
 const question = {

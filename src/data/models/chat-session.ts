@@ -13,7 +13,7 @@ import {
   withDefault,
   wrapped,
 } from '#core/values/index.ts'
-import { RechargeMethod } from './funds.ts'
+import { RechargeMethod } from './top-ups.ts'
 
 export { ChatSource, webTrackOf } from './chat-source.ts'
 

@@ -1,15 +1,13 @@
 import { expect, test } from 'vitest'
+import { Balance, BalanceValue, FeesResponse } from './funds.ts'
+import { testRoundTrips } from './test-round-trip.ts'
 import {
   AddFundsPayment,
   AddFundsRequest,
-  Balance,
-  BalanceValue,
-  FeesResponse,
   PostPayEligibilityResponse,
   PriceBuckets,
   WalletPayRequest,
-} from './funds.ts'
-import { testRoundTrips } from './test-round-trip.ts'
+} from './top-ups.ts'
 
 const walletPayment = {
   paymentInfo: { amount: 1999, currency: 'USD', clientIp: '203.0.113.7', iovationDeviceId: 'd7' },

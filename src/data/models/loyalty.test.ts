@@ -1,13 +1,6 @@
 import { expect, test } from 'vitest'
-import {
-  Loyalty,
-  LoyaltyActivitiesResponse,
-  LoyaltyTier,
-  LoyaltyTransactionsResponse,
-  SessionFeeEligibility,
-  StreakResponse,
-  TierType,
-} from './loyalty.ts'
+import { Loyalty, LoyaltyTier, SessionFeeEligibility, StreakResponse, TierType } from './loyalty.ts'
+import { LoyaltyActivitiesResponse, LoyaltyTransactionsResponse } from './points-and-rewards.ts'
 import { testRoundTrips } from './test-round-trip.ts'
 
 const tier = {

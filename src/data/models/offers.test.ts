@@ -1,13 +1,7 @@
 import { expect, test } from 'vitest'
-import {
-  Offer,
-  OfferBanner,
-  PrequalifiedOfferResponse,
-  type RewardOffer,
-  SpecialOfferResponse,
-  UserOfferResults,
-} from './offers.ts'
+import { Offer, OfferBanner, PrequalifiedOfferResponse, type RewardOffer, SpecialOfferResponse } from './offers.ts'
 import { testRoundTrips } from './test-round-trip.ts'
+import { UserOfferResults } from './user-offers.ts'
 
 const reward = {
   id: 302,

@@ -6,13 +6,9 @@ import {
   CardResponse,
   CardValidationResult,
   creditCardTypeNamed,
-  PaymentMethod,
-  PaymentMethodsResponse,
-  PayPalAccount,
-  PayPalAccountRequest,
-  PayPalTokenRequest,
-  PrimaryCardRequest,
-} from './payment-methods.ts'
+} from './cards.ts'
+import { PayPalAccount, PayPalAccountRequest, PayPalTokenRequest } from './pay-pal.ts'
+import { PaymentMethod, PaymentMethodsResponse, PrimaryCardRequest } from './payment-methods.ts'
 import { testRoundTrips } from './test-round-trip.ts'
 
 const method = {

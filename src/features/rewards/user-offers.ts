@@ -2,7 +2,7 @@ import type { Clock } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, path } from '#core/network/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
-import { type OfferType, UserOfferResults } from '#data/models/offers.ts'
+import { type OfferType, UserOfferResults } from '#data/models/user-offers.ts'
 
 /** What a page of them holds. */
 export const offersPerPage = 20

@@ -1,6 +1,6 @@
 import photoCamera from '@material-symbols/svg-400/rounded/photo_camera.svg?raw'
 import { useState } from 'react'
-import { CreditCardType } from '#data/models/payment-methods.ts'
+import { CreditCardType } from '#data/models/cards.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { IconButton } from '#ui/controls/icon-button.tsx'
 import { State, States } from '#ui/gallery/states.tsx'

@@ -1,5 +1,5 @@
 import { type ComponentType, lazy, Suspense } from 'react'
-import type { CreditCardType } from '#data/models/payment-methods.ts'
+import type { CreditCardType } from '#data/models/cards.ts'
 import style from './card-picture.module.css'
 
 // Each picture is loaded when it is first shown. One that doesn't come leaves its place empty instead of failing the page.

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { phone } from '#core/platform/index.ts'
-import type { GenericCountry } from '#data/models/phones-and-countries.ts'
+import type { GenericCountry } from '#data/models/countries.ts'
 import { AppTopBar } from '#ui/layout/app-top-bar.tsx'
 import style from './country-picker.module.css'
 import { Flag } from './flag.tsx'

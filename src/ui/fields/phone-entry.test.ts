@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { PhoneNumber } from '#data/models/phones-and-countries.ts'
+import { PhoneNumber } from '#data/models/phones.ts'
 import { fullNumber, isNewNumber, takesTexts } from './phone-entry.ts'
 
 test.each([

@@ -1,6 +1,6 @@
 import { PhoneRefusedError, type Phones } from '#data/customer/phones.ts'
 import { dialCodes, smsCountries } from '#data/dial-codes.ts'
-import { PhoneNumber } from '#data/models/phones-and-countries.ts'
+import { PhoneNumber } from '#data/models/phones.ts'
 import type { PhoneInputValue } from './phone-number-input.tsx'
 import { countryOfPhone } from './phone-numbers.ts'
 import { digitsOf } from './text-format.ts'

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { PhoneNumber } from '#data/models/phones-and-countries.ts'
+import { PhoneNumber } from '#data/models/phones.ts'
 import { State, States } from '#ui/gallery/states.tsx'
 import { type PhoneInputValue, PhoneNumberInput } from './phone-number-input.tsx'
 

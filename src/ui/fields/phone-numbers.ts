@@ -4,7 +4,7 @@ import {
   parsePhoneNumberFromString,
   validatePhoneNumberLength,
 } from 'libphonenumber-js/min'
-import type { GenericCountry } from '#data/models/phones-and-countries.ts'
+import type { GenericCountry } from '#data/models/countries.ts'
 import { digitsOf, keeping, placeAfter, rewriteDigits, type TextFormat } from './text-format.ts'
 
 /** Groups national digits, or the first of them, the way that their country does. */

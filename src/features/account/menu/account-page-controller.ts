@@ -11,7 +11,7 @@ import type { Phones } from '#data/customer/phones.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { UserAccounts } from '#data/customer/user-accounts.ts'
 import type { UserAccount } from '#data/models/account.ts'
-import type { PhoneNumber } from '#data/models/phones-and-countries.ts'
+import type { PhoneNumber } from '#data/models/phones.ts'
 import type { InboxRepository } from '#features/messages/index.ts'
 import type { LogOut } from '../session/log-out.ts'
 

@@ -2,14 +2,14 @@ import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, path } from '#core/network/index.ts'
 import { record, text } from '#core/values/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
+import { AdvisorListings } from '#data/models/listing.ts'
+import { FilteredBy } from '#data/models/listing-filters.ts'
 import {
   type BestMatchQuestion,
   BestMatchResponse,
   BestMatchResponseItem,
   BestMatchResponsesRequest,
-} from '#data/models/best-match.ts'
-import { AdvisorListings } from '#data/models/listing.ts'
-import { FilteredBy } from '#data/models/listing-filters.ts'
+} from '#data/models/questionnaire.ts'
 
 class Submitted extends record('Submitted', { token: text }) {}
 

@@ -1,5 +1,5 @@
 import type { OneShot } from '#core/controller/index.ts'
-import type { BestMatchQuestion, BestMatchQuestionOption } from '#data/models/best-match.ts'
+import type { BestMatchQuestion, BestMatchQuestionOption } from '#data/models/questionnaire.ts'
 import { type BirthDateEntry, noBirthDate } from './birth-date-entry.ts'
 
 export interface BestMatchState {

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react'
 import { useScreenState } from '#core/controller/index.ts'
 import { useController } from '#core/navigation/index.ts'
-import type { BestMatchQuestion } from '#data/models/best-match.ts'
+import type { BestMatchQuestion } from '#data/models/questionnaire.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { TextField } from '#ui/fields/text-field.tsx'
 import { bestMatchController } from './best-match-controller.ts'

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useScreenState } from '#core/controller/index.ts'
 import { useController } from '#core/navigation/index.ts'
-import { type BestMatchQuestion, BestMatchQuestionOption } from '#data/models/best-match.ts'
+import { type BestMatchQuestion, BestMatchQuestionOption } from '#data/models/questionnaire.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { CheckRow } from '#ui/controls/choice-rows.tsx'
 import { bestMatchController } from './best-match-controller.ts'

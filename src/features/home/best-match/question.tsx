@@ -1,6 +1,6 @@
 import { useScreenState } from '#core/controller/index.ts'
 import { useController, usePage } from '#core/navigation/index.ts'
-import type { BestMatchQuestion, BestMatchQuestionOption } from '#data/models/best-match.ts'
+import type { BestMatchQuestion, BestMatchQuestionOption } from '#data/models/questionnaire.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { InlineButton } from '#ui/controls/inline-button.tsx'
 import { bestMatchController } from './best-match-controller.ts'

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { marketingCampaigns } from '#data/configuration.ts'
 import { customerMarketplace } from '#data/customer/test-customer.ts'
-import { BestMatchAnswer } from '#data/models/best-match.ts'
+import { BestMatchAnswer } from '#data/models/questionnaire.ts'
 import { availabilityChannelManager } from '#features/advisors/index.ts'
 import { bestMatchRepository } from '../best-match/best-match-repository.ts'
 import { registerResults } from './register.ts'

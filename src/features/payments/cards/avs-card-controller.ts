@@ -2,8 +2,8 @@ import { type Emit, OneShot, ScreenController, whenIdle } from '#core/controller
 import { Token } from '#core/locator/service-locator.ts'
 import { ApiError } from '#core/network/index.ts'
 import type { Countries } from '#data/customer/countries.ts'
-import { Address, type CardDetail } from '#data/models/payment-methods.ts'
-import type { Country } from '#data/models/phones-and-countries.ts'
+import { Address, type CardDetail } from '#data/models/cards.ts'
+import type { Country } from '#data/models/countries.ts'
 import { CardRefusedError, type Cards } from './cards.ts'
 
 /** What the form says. Country and state are chosen from menus, whose choice the state holds. */

@@ -11,7 +11,7 @@ import {
   CardValidationResult,
   type CheckoutComToken,
   UpdateCardRequest,
-} from '#data/models/payment-methods.ts'
+} from '#data/models/cards.ts'
 import type { DeviceRisk } from '../charging/device-risk.ts'
 import type { MethodChanges } from '../methods/method-changes.ts'
 

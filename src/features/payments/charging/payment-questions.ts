@@ -1,5 +1,6 @@
 import type { Page, PageStack } from '#core/navigation/index.ts'
-import { CreditCardType, creditCardTypeNamed, type PaymentMethod } from '#data/models/payment-methods.ts'
+import { CreditCardType, creditCardTypeNamed } from '#data/models/cards.ts'
+import type { PaymentMethod } from '#data/models/payment-methods.ts'
 import { showFailure, showMessageDialog, wholeApp } from '#ui/dialogs/index.ts'
 import { askForSecurityCode } from '../cards/card-confirm-sheet.tsx'
 import type { PaymentQuestions } from './cashier.ts'

@@ -1,6 +1,6 @@
-import type { RechargeMethod } from '#data/models/funds.ts'
 import type { OfferBanner } from '#data/models/offers.ts'
 import type { PaymentMethod } from '#data/models/payment-methods.ts'
+import type { RechargeMethod } from '#data/models/top-ups.ts'
 
 /** What a customer has confirmed: the amount that they see, and the method that they see. */
 export interface Payment {

@@ -6,7 +6,7 @@ import type { PaymentPlugins } from '#core/platform/index.ts'
 import { within } from '#core/timing/index.ts'
 import { real } from '#core/values/index.ts'
 import type { Countries } from '#data/customer/countries.ts'
-import { AddFundsPayment, WalletPaymentData, WalletPayRequest, WalletSummaryItem } from '#data/models/funds.ts'
+import { AddFundsPayment, WalletPaymentData, WalletPayRequest, WalletSummaryItem } from '#data/models/top-ups.ts'
 import type { DeviceRisk } from './device-risk.ts'
 
 interface Services {

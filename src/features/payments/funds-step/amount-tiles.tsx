@@ -1,5 +1,5 @@
 import { useId } from 'react'
-import type { UserPriceBucket } from '#data/models/funds.ts'
+import type { UserPriceBucket } from '#data/models/top-ups.ts'
 import style from './amount-tiles.module.css'
 
 interface Props {

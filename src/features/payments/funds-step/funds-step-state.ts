@@ -1,6 +1,6 @@
-import type { UserPriceBucket } from '#data/models/funds.ts'
 import type { OfferBanner } from '#data/models/offers.ts'
 import type { PaymentMethod } from '#data/models/payment-methods.ts'
+import type { UserPriceBucket } from '#data/models/top-ups.ts'
 import { isWallet } from '../charging/payment.ts'
 
 /** What a customer can choose from who is asked for money around a conversation. */

@@ -5,8 +5,8 @@ import { type ApiClient, path, RequestTimeoutError } from '#core/network/index.t
 import { within } from '#core/timing/index.ts'
 import type { CustomerBalance } from '#data/customer/customer-balance.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
-import { PostPayEligibilityResponse, PriceBuckets, type UserPriceBucket } from '#data/models/funds.ts'
 import type { Listing } from '#data/models/listing.ts'
+import { PostPayEligibilityResponse, PriceBuckets, type UserPriceBucket } from '#data/models/top-ups.ts'
 
 /** In ms. A chat waits a minute for its customer to pay: whatever takes longer is done without, or asked for again. */
 const patience = 8_000

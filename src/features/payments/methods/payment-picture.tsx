@@ -1,5 +1,6 @@
 import apple from '@tabler/icons/filled/brand-apple.svg?raw'
-import { CreditCardType, creditCardTypeNamed, type PaymentMethod } from '#data/models/payment-methods.ts'
+import { CreditCardType, creditCardTypeNamed } from '#data/models/cards.ts'
+import type { PaymentMethod } from '#data/models/payment-methods.ts'
 import { Icon } from '#ui/controls/icon.tsx'
 import { CardPicture } from '#ui/fields/card-picture.tsx'
 import style from './payment-picture.module.css'

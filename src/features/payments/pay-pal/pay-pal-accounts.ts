@@ -3,15 +3,15 @@ import { type ApiClient, ApiError, InvalidReplyError, path } from '#core/network
 import { type PlatformName, platformAppType } from '#core/platform/index.ts'
 import { record, text } from '#core/values/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
+import { CardValidationResult } from '#data/models/cards.ts'
 import type { OfferBanner } from '#data/models/offers.ts'
 import {
-  CardValidationResult,
   PayPalAccount,
   PayPalAccountRequest,
   PayPalToken,
   PayPalTokenRequest,
   PayPalTokenResponse,
-} from '#data/models/payment-methods.ts'
+} from '#data/models/pay-pal.ts'
 import type { MethodChanges } from '../methods/method-changes.ts'
 
 /** A visit to PayPal. Being a model, it is gone after a reload, and its token with it. */

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { DateTime } from '#core/values/index.ts'
-import { UserOffer } from '#data/models/offers.ts'
+import { UserOffer } from '#data/models/user-offers.ts'
 import { endsSoon, offerExpiryText } from './offer-expiry.ts'
 
 const date = (text: string) => DateTime.fromJson(text)

@@ -1,7 +1,7 @@
 import { formatDateTime } from '#core/values/format-date-time.ts'
 import type { DateTime } from '#core/values/index.ts'
 import { californiaToday, fromCalifornia, inCalifornia } from '#data/california.ts'
-import type { OfferType, UserOffer, UserOfferStatus } from '#data/models/offers.ts'
+import type { OfferType, UserOffer, UserOfferStatus } from '#data/models/user-offers.ts'
 
 const hour = 3_600_000
 const day = 24 * hour

@@ -1,7 +1,7 @@
 import { useScreenState } from '#core/controller/index.ts'
 import { formatDateTime } from '#core/values/format-date-time.ts'
 import { DateTime } from '#core/values/index.ts'
-import type { LoyaltyTransaction } from '#data/models/loyalty.ts'
+import type { LoyaltyTransaction } from '#data/models/points-and-rewards.ts'
 import { placeOf } from '#ui/lists/page-numbers.tsx'
 import { PendingNote } from './pending-note.tsx'
 import style from './points-history.module.css'

@@ -1,5 +1,5 @@
 import { ApiError } from '#core/network/index.ts'
-import type { LoyaltyTransaction } from '#data/models/loyalty.ts'
+import type { LoyaltyTransaction } from '#data/models/points-and-rewards.ts'
 import type { RewardsRepository } from './rewards-repository.ts'
 
 /** Where it is `unknown`, the points may have gone: find out before anything is spent again. */

@@ -3,13 +3,8 @@ import { type Emit, latest, type OneShot, ScreenController, signal, whenIdle } f
 import { Token } from '#core/locator/service-locator.ts'
 import { ApiError, InvalidReplyError, NoConnectionError, NotFoundError } from '#core/network/index.ts'
 import type { LoyaltyProgramme } from '#data/customer/loyalty-programme.ts'
-import {
-  type Loyalty,
-  type LoyaltyTierKey,
-  type LoyaltyTransaction,
-  type RewardsProgress,
-  TierType,
-} from '#data/models/loyalty.ts'
+import { type Loyalty, type LoyaltyTierKey, TierType } from '#data/models/loyalty.ts'
+import type { LoyaltyTransaction, RewardsProgress } from '#data/models/points-and-rewards.ts'
 import { PointsSpending, type SpendingOutcome } from './points-spending.ts'
 import type { RewardsRepository } from './rewards-repository.ts'
 import { tileOfActivity, tileOfReward, type VixoRewardsTileModel } from './rewards-tiles.ts'

@@ -9,7 +9,7 @@ import {
   type LoyaltyTransaction,
   LoyaltyTransactionsResponse,
   RewardsProgress,
-} from '#data/models/loyalty.ts'
+} from '#data/models/points-and-rewards.ts'
 
 /** How the signed-in customer earns points, and what they buy. Lists come whole. */
 export class RewardsRepository {

@@ -1,4 +1,4 @@
-import type { LoyaltyActivity, LoyaltyReward } from '#data/models/loyalty.ts'
+import type { LoyaltyActivity, LoyaltyReward } from '#data/models/points-and-rewards.ts'
 
 /** A way to earn points, or something that points buy. */
 export interface VixoRewardsTileModel {

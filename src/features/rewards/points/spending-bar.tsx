@@ -1,5 +1,5 @@
 import type { CSSProperties } from 'react'
-import type { RewardsProgress } from '#data/models/loyalty.ts'
+import type { RewardsProgress } from '#data/models/points-and-rewards.ts'
 import style from './spending-bar.module.css'
 
 /** How much the customer has spent, and the points that the next steps bring. The steps are as far from each other. */

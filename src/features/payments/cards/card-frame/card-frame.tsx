@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
-import { CheckoutComToken } from '#data/models/payment-methods.ts'
+import { CheckoutComToken } from '#data/models/cards.ts'
 import { OccludedArea } from '#ui/fields/occluded-area.tsx'
 import { FailedResultsView } from '#ui/layout/empty-results-view.tsx'
 import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'

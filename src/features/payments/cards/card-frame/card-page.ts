@@ -1,5 +1,5 @@
 import type { CheckoutConfig } from '#data/models/app-config.ts'
-import type { Country } from '#data/models/phones-and-countries.ts'
+import type { Country } from '#data/models/countries.ts'
 import { securePage } from '#ui/web/addresses.ts'
 import style from './page.css?raw'
 import form from './page.js?raw'

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { AddPhoneError, Country, CountryLookup, PhoneNumber, UserPhones } from './phones-and-countries.ts'
+import { Country, CountryLookup } from './countries.ts'
+import { AddPhoneError, PhoneNumber, UserPhones } from './phones.ts'
 import { testRoundTrips } from './test-round-trip.ts'
 
 const phone = {
