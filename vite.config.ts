@@ -35,6 +35,19 @@ export default defineConfig({
     earlyRequests(services.remoteConfigURL),
     { name: 'sandbox', configureServer: withSandbox, configurePreviewServer: withSandbox },
   ],
+  build: {
+    rolldownOptions: {
+      output: {
+        codeSplitting: {
+          groups: [
+            { name: 'start', tags: ['$initial'], priority: 1 },
+            // Screens with advisors need nearly all of this. In one file it is much smaller than in twelve.
+            { name: 'advisors', test: /\/features\/advisors\/(banners|cards|listings|live|summary)\// },
+          ],
+        },
+      },
+    },
+  },
   server: { host: '127.0.0.1' },
   preview: { host: '127.0.0.1' },
   test: {
