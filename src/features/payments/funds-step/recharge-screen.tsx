@@ -48,11 +48,12 @@ export default function RechargeScreen() {
       if (result) navigation.popToRoute('midChatFunds')?.pop(result)
     })
   })
+  const isCharging = useScreenState(services.get(funds))
   const step = { controller, isChat: true, source: 'mid_chat' }
   return (
     <TopBarPage
       title="Add More Time Now"
-      actions={<IconButton icon={close} label="Close" onClick={() => void navigation.back()} />}
+      actions={<IconButton icon={close} label="Close" disabled={isCharging} onClick={() => void navigation.back()} />}
     >
       <FundsStepView
         {...step}
