@@ -1,5 +1,6 @@
-import { latest, ScreenController } from '#core/controller/index.ts'
+import { latest, ScreenController, systemClock } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
+import { within } from '#core/timing/index.ts'
 import type { Offers } from '#data/customer/offers.ts'
 import type { OfferBanner } from '#data/models/offers.ts'
 import { offerBannerFromOffer } from '#data/offer-banner.ts'
@@ -8,18 +9,37 @@ export interface OfferBannerState {
   readonly offerBanner: OfferBanner | null
 }
 
-/** Finds the one offer that the customer can use now. */
-export class OfferBannerController extends ScreenController<{ type: 'load' }, OfferBannerState> {
-  constructor(offers: Offers) {
+export type OfferBannerEvent =
+  | { type: 'load' }
+  /** What stands below the banner's place can be tapped now, or no longer. */
+  | { type: 'contentShown' }
+  | { type: 'contentHidden' }
+
+/** In ms. Who has just come back to a page isn't tapping on it yet. */
+const patience = 300
+
+/** Finds the one offer that the customer can use now. One that is found too late waits for the next time. */
+export class OfferBannerController extends ScreenController<OfferBannerEvent, OfferBannerState> {
+  #isContentShown = false
+
+  constructor(offers: Offers, clock = systemClock) {
     const found = () => ({ offerBanner: offers.last.offer && offerBannerFromOffer(offers.last.offer) })
     super(found())
     this.handle({
       load: latest(async (_, emit) => {
         await offers.last.recall()
         emit(found())
-        await offers.fetchRedeemableSpecialOffer()
-        emit(found())
+        const answer = offers.fetchRedeemableSpecialOffer()
+        const isInTime = (await within(patience, answer, clock)) !== undefined
+        await answer
+        if (isInTime || !this.#isContentShown || this.state.offerBanner) emit(found())
       }),
+      contentShown: () => {
+        this.#isContentShown = true
+      },
+      contentHidden: () => {
+        this.#isContentShown = false
+      },
     })
     this.add({ type: 'load' })
   }

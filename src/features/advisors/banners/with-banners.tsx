@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from 'react'
+import { createContext, type ReactNode, useEffect, useState } from 'react'
 import { services } from '#core/locator/service-locator.ts'
 import { useController } from '#core/navigation/index.ts'
 import type { OfferKind } from '#data/customer/last-offers.ts'
@@ -11,6 +11,9 @@ interface Props {
   kinds: readonly OfferKind[]
   children: ReactNode
 }
+
+/** Whether the page's content still waits for its banners. */
+export const AreBannersAwaited = createContext(false)
 
 /**
  * A page's content that has banners above it. It appears together with them, or after a moment without: what comes in later
@@ -25,7 +28,7 @@ export function WithBanners({ kinds, children }: Props) {
   }, [last, kinds, areKnown])
   return (
     <div className={style.content} data-waiting={!areKnown}>
-      {children}
+      <AreBannersAwaited value={!areKnown}>{children}</AreBannersAwaited>
     </div>
   )
 }

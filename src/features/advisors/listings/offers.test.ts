@@ -68,6 +68,20 @@ test("a page begins with the offer that the one before it has found, but never w
   expect(new OfferBannerController(offers).state.offerBanner).toBeNull()
 })
 
+test('an offer that is found too late pushes nothing away, and is there the next time', async () => {
+  await marketplace.signIn()
+  const banner = new OfferBannerController(offers, marketplace.clock)
+  await banner.handled({ type: 'contentShown' })
+  marketplace.control.disturb('GET /api/users/*/prequalified-offers', { delay: 2_000 })
+  const loading = banner.handled({ type: 'load' })
+  await marketplace.clock.advance(2_000)
+  await loading
+  expect(offers.last.offer).not.toBeNull()
+  expect(banner.state.offerBanner).toBeNull()
+  banner.add({ type: 'load' })
+  await expect.poll(() => banner.state.offerBanner).not.toBeNull()
+})
+
 test('pages begin with what was found before a restart, and wait a moment for it where nothing was', async () => {
   const kinds = ['offer', 'sessionFee'] as const
   const restart = () => new Offers(marketplace.api, user, marketplace.store, marketplace.clock)

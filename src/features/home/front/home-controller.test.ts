@@ -199,3 +199,25 @@ test('the next start begins with the places of the last one, whatever takes its 
   await expect.poll(() => home.state.isReady, { interval: 5 }).toBe(true)
   expect(home.state).toMatchObject({ streak: { daysInStreak: 2 }, standing: null })
 })
+
+test.each([
+  ['customer@example.com', { daysInStreak: 2 }],
+  ['greta@example.com', null],
+])('for %s, a streak that comes too late waits until home is seen again', async (email, streak) => {
+  await market.signIn(email)
+  market.control.disturb('GET /api/*settings/loyalty-streaks', { delay: 5_000 })
+  const home = market.services.get(sharedHome).current()
+  home.add({ type: 'shown' })
+  await expect.poll(() => home.state.standing, { interval: 5 }).not.toBeNull()
+  await market.clock.advance(3_000)
+  await expect.poll(() => home.state.isReady, { interval: 5 }).toBe(true)
+  const isFound = () => market.store.read('last_home', LastHome)
+  expect(await isFound()).toBeNull()
+  await market.clock.advance(3_000)
+  await expect.poll(isFound, { interval: 5 }).not.toBeNull()
+  expect(home.state.streak).toBeNull()
+  await home.handled({ type: 'hidden' })
+  await home.handled({ type: 'shown' })
+  if (streak) expect(home.state.streak).toMatchObject(streak)
+  else expect(home.state.streak).toBeNull()
+})

@@ -17,7 +17,7 @@ import type { LoyaltyProgramme } from '#data/customer/loyalty-programme.ts'
 import type { PaymentMethods } from '#data/customer/payment-methods.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { UserAccounts } from '#data/customer/user-accounts.ts'
-import { type SessionFeeEligibility, TierType } from '#data/models/loyalty.ts'
+import { type SessionFeeEligibility, type Streak, TierType } from '#data/models/loyalty.ts'
 import { type AdvisorServices, HomeAdvisors } from './home-advisors.ts'
 import { type HomeEvent, type HomeState, LastHome } from './home-state.ts'
 import type { Streaks } from './streaks.ts'
@@ -41,7 +41,7 @@ export interface HomeServices extends AdvisorServices {
 
 const refreshInterval = 180_000
 /** In ms. On the very first visit, home appears without what is above the advisors rather than later. */
-const patience = 1_500
+const patience = 3_000
 
 const platformNames = { ios: 'ios', android: 'android', unknown: '' }
 
@@ -49,6 +49,8 @@ const platformNames = { ios: 'ios', android: 'android', unknown: '' }
 export class HomeController extends ScreenController<HomeEvent, HomeState> {
   readonly #services: HomeServices
   #isShown = false
+  /** As it was found last. Home shows it where it has a place for it. */
+  #streak: Streak | null | undefined
   #stopBeat: Release = () => {}
 
   constructor(services: HomeServices) {
@@ -76,9 +78,13 @@ export class HomeController extends ScreenController<HomeEvent, HomeState> {
         this.#isShown = true
         recording.allowShortBreakForAnotherApp(false)
         this.add({ type: 'load' })
-        const { isReady, standing } = this.state
+        const { isReady, standing, streak } = this.state
         if (!isReady) await this.#begin(emit)
-        else if (standing !== 'none') emit.with({ sessionFeeEligibility: services.offers.last.sessionFee })
+        else {
+          // What came too late the last time has its place now.
+          emit.with({ streak: this.#streak === undefined ? streak : this.#streak })
+          if (standing !== 'none') emit.with({ sessionFeeEligibility: services.offers.last.sessionFee })
+        }
         await services.calm()
         if (this.#isShown && !this.isClosed) advisors.resume()
       },
@@ -103,7 +109,8 @@ export class HomeController extends ScreenController<HomeEvent, HomeState> {
         const above = [this.handled({ type: 'loadStreak' }), this.handled({ type: 'loadStanding' })]
         if (this.state.isReady) return
         await within(patience, Promise.all([...above, services.offers.fetchRedeemableSpecialOffer()]), services.clock)
-        emit.with({ isReady: true })
+        const { streak, hasStreakFailed } = this.state
+        emit.with({ isReady: true, streak: hasStreakFailed ? streak : (streak ?? null) })
       },
 
       loadRows: async () => {
@@ -120,7 +127,9 @@ export class HomeController extends ScreenController<HomeEvent, HomeState> {
         emit.with({ hasStreakFailed: false })
         const streak = await orNothing(services.streaks.fetchStreak())
         if (streak === undefined) return emit.with({ hasStreakFailed: this.state.streak === undefined })
-        emit.with({ streak })
+        this.#streak = streak
+        const { isReady, streak: shown } = this.state
+        if (!isReady || shown === undefined || !streak === !shown) emit.with({ streak })
         await this.#remember()
       }),
 
@@ -187,7 +196,8 @@ export class HomeController extends ScreenController<HomeEvent, HomeState> {
   }
 
   async #remember() {
-    const { standing, streak } = this.state
+    const { standing } = this.state
+    const streak = this.#streak
     if (!standing || streak === undefined) return
     const { user, store } = this.#services
     const customerId = await user.getStoredUserId()
