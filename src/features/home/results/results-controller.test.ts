@@ -58,6 +58,21 @@ test('two refreshes bring others, and the way back from a conversation the same'
   expect(names(results)).toEqual(first)
 })
 
+test('who comes back finds the same advisors, whoever is free by now, and who tries again the same tab', async () => {
+  const results = await open()
+  const [first, ...others] = results.state.advisors
+  const data = [others[1]!.with({ title: 'New title' }).toJson()]
+  market.control.disturb('GET /api/v2/best-match/listings', { answer: 200, body: { data, total_count: 9 }, times: 1 })
+  await results.handled({ type: 'catchUp' })
+  expect(results.state.advisors).toEqual([first, others[0], others[1]!.with({ title: 'New title' })])
+
+  market.control.disturb('GET /api/v2/best-match/listings', { answer: 500, times: 1 })
+  await results.handled({ type: 'conversationTypeChanged', filteredBy: 'chat' })
+  expect(results.state.hasFailed).toBe(true)
+  await results.handled({ type: 'retried' })
+  expect(results.state).toMatchObject({ hasFailed: false, filterParams: { filteredBy: 'chat' } })
+})
+
 test('matches that can’t be loaded are no bad matches', async () => {
   const lost = await open('unknown')
   expect(lost.state).toMatchObject({ hasFailed: true, advisors: [] })

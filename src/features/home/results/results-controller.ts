@@ -34,7 +34,7 @@ export interface ResultsState {
 
 export type ResultsEvent =
   | { type: 'opened' }
-  | { type: 'load' }
+  | { type: 'retried' }
   /** The same advisors as they are by now. */
   | { type: 'catchUp' }
   | { type: 'advisorsChanged' }
@@ -80,11 +80,17 @@ export class ResultsController extends ScreenController<ResultsEvent, ResultsSta
     this.#reportLoaded = () => analytics.trackEvent('Best Match - Listings Viewed', { bm_token: token })
     this.#advisors = this.lifetime.own(
       new AdvisorRows(services, {
-        fetchPage: (_, limit) => {
-          const { page: pageNumber, filterParams } = this.state
+        fetchPage: async (_, limit) => {
+          const { isLoading, page: pageNumber, filterParams } = this.state
           const { filteredBy, sortedBy } = filterParams
           const wish = { token, pageNumber, limit, filteredBy, sortType: sortedBy?.id, optedIntoOffers: hasNeverPaid }
-          return repository.fetchBestMatchListings(wish)
+          const found = await repository.fetchBestMatchListings(wish)
+          if (isLoading) return found
+          // Who stands on which page may depend on who is free. The customer comes back to the same advisors.
+          const listings = this.#advisors.listings.map(
+            (known) => found.listings?.find(({ id }) => id === known.id) ?? known,
+          )
+          return found.with({ listings })
         },
         onChange: () => this.add({ type: 'advisorsChanged' }),
         onMissed: () => this.add({ type: 'catchUp' }),
@@ -97,12 +103,9 @@ export class ResultsController extends ScreenController<ResultsEvent, ResultsSta
     }
 
     this.handle({
-      opened: () => {
+      opened: async (_, emit) => {
         for (let i = 0; i < 2; i++) analytics.trackEvent('Advisor List Viewed', { category: title })
         this.#reportLoaded()
-        this.add({ type: 'load' })
-      },
-      load: async (_, emit) => {
         const [filterParams, customer] = await Promise.all([
           filters.loadFilterParams().catch(() => this.state.filterParams),
           user.getStoredUser(),
@@ -110,6 +113,7 @@ export class ResultsController extends ScreenController<ResultsEvent, ResultsSta
         hasNeverPaid = !customer?.firstBilledMinuteDate
         await start(emit, { filterParams })
       },
+      retried: (_, emit) => start(emit, {}),
       catchUp: async (_, emit) => {
         if (!this.state.isLoading && !this.state.hasFailed) await this.#load(emit)
       },

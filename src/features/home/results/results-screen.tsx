@@ -62,7 +62,7 @@ function Results({ controller, title }: ResultsProps) {
   if (!hasFailed) return <ResultsCarousel controller={controller} title={title} />
   return (
     <div className={style.failed}>
-      <FailedResultsView title="Your matches couldn’t be loaded" onRetry={() => controller.add({ type: 'load' })} />
+      <FailedResultsView title="Your matches couldn’t be loaded" onRetry={() => controller.add({ type: 'retried' })} />
       <Button
         kind="outlined"
         onClick={() => {
