@@ -25,7 +25,8 @@ export async function keepDetails(
   if (Object.keys(changes).length === 0) return
   const update = async () => {
     const account = await accounts.fetchCurrentUser()
-    return accounts.updateUser(account.with(changes))
+    // Somebody else may have signed in meanwhile.
+    return account.id === stored.id ? accounts.updateUser(account.with(changes)) : undefined
   }
   // The matches are there without it.
   const account = await orNothing(update()).catch((error) => {

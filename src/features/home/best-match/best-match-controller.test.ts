@@ -3,6 +3,7 @@ import { storedUser } from '#data/customer/stored-user.ts'
 import { customerMarketplace } from '#data/customer/test-customer.ts'
 import { userAccounts } from '#data/customer/user-accounts.ts'
 import { type BestMatchController, bestMatchController } from './best-match-controller.ts'
+import { noBirthDate } from './birth-date-entry.ts'
 import { registerBestMatch } from './register.ts'
 
 let market: ReturnType<typeof customerMarketplace>
@@ -87,6 +88,17 @@ test('a lost connection loses no answer', async () => {
   await quiz.handled({ type: 'submit' })
   await quiz.handled({ type: 'submit' })
   expect(quiz.state.onSuccess?.take()?.title).toBe('Love + Tarot')
+})
+
+test('who rather says nothing of themselves isn’t named by what they had typed', async () => {
+  const quiz = await open('greta@example.com')
+  await answerAll(quiz)
+  market.control.disturb('POST /api/v2/best-match/*', { answer: 500, times: 1 })
+  await quiz.handled({ type: 'detailsEntered', question: asked(quiz)!, name: 'Greta', birthDate: noBirthDate })
+  await quiz.handled({ type: 'back' })
+  await quiz.handled({ type: 'questionSkipped', question: asked(quiz)! })
+  expect(quiz.state.onSuccess?.take()).toBeDefined()
+  expect(await recentAnswers()).toEqual(['Love', 'Tarot', 'Yes', 'Is this the one?'])
 })
 
 test('one option ends the questions at once, and a refused account keeps nobody from the results', async () => {

@@ -68,7 +68,8 @@ export class BestMatchController extends ScreenController<BestMatchEvent, BestMa
           ])
           const known = { name: customer?.firstName ?? '', birthDate: entryOf(birthDateOf(customer)) }
           emit.with({ isLoading: false, setId, questions, ...known })
-          if (questions[0] && this.state.questions === questions) reportViewed(numberOf(questions[0]))
+          const isSeen = this.state.questions === questions && !this.state.showInitialPage
+          if (questions[0] && isSeen) reportViewed(numberOf(questions[0]))
         } catch (error) {
           emit.with({ isLoading: false, hasError: true })
           if (!(error instanceof ApiError)) throw error
@@ -102,7 +103,8 @@ export class BestMatchController extends ScreenController<BestMatchEvent, BestMa
         await answer(typed, emit)
       },
       questionSkipped: async ({ question }, emit) => {
-        if (isAsked(question) && question.optional) await next(emit)
+        // Nor does it count what was typed before.
+        if (isAsked(question) && question.optional) await answer([], emit)
       },
       submit: (_, emit) => this.#submit(emit),
 
@@ -139,7 +141,8 @@ export class BestMatchController extends ScreenController<BestMatchEvent, BestMa
       const token = await repository.submitBestMatchResponses(questions, setId)
       if (this.#sending !== sending) return
       emit.with({ isLoading: false, onSuccess: new OneShot({ token, title: resultsTitle(questions) }) })
-      void keepDetails(this.state, user, accounts)
+      const hasDetails = questions.some((question) => question.questions?.length && question.answers?.length)
+      if (hasDetails) void keepDetails(this.state, user, accounts)
     } catch (error) {
       if (this.#sending === sending) emit.with({ isLoading: false, hasError: true })
       if (!(error instanceof ApiError)) throw error
