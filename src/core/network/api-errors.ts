@@ -99,6 +99,10 @@ export function errorOf(request: ApiRequest, response: ApiResponse): ApiError {
   return new Kind(response.status, message(response), { request, response })
 }
 
+/** The marketplace has said no: nothing has happened. After any other failed call, it may have. */
+export const isRefusal = (error: unknown): error is ApiError =>
+  error instanceof ApiError && error.code >= 400 && error.code < 500
+
 /** For what a screen can do without. Only a failed call is nothing: a fault of the app stays one. */
 export const orNothing = <T>(call: Promise<T>): Promise<T | undefined> =>
   call.catch((error) => {

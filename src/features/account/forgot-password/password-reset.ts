@@ -1,5 +1,5 @@
 import { Token } from '#core/locator/service-locator.ts'
-import { type ApiClient, ApiError, path } from '#core/network/index.ts'
+import { type ApiClient, isRefusal, path } from '#core/network/index.ts'
 import { ResetPasswordResponse, SocialLoginError } from '#data/models/account.ts'
 import type { Provider } from '../arrival/auth-repository.ts'
 
@@ -15,7 +15,7 @@ export class PasswordReset {
       await this.api.post(path`forgotPassword`, new ResetPasswordResponse({ email }))
       return 'success'
     } catch (error) {
-      if (!(error instanceof ApiError) || error.code < 400 || error.code > 499) throw error
+      if (!isRefusal(error)) throw error
       if (error.code !== 403) return 'emailNotFound'
       // The account has no password.
       const provider = error.read(SocialLoginError)?.socialLoginProviderType

@@ -5,7 +5,7 @@ import { type ChatSession, type ChatSessionStatus, type SessionReason, statusInL
 import { firstPause, nextChance, nextPause } from '../next-chance.ts'
 import { ChatFailure, type ChatSessionRepository } from './chat-sessions.ts'
 import type { ChatSessionLog } from './session-log.ts'
-import { isOver, isRefusal, UnfinishedChat, type UnfinishedChats } from './unfinished-chat.ts'
+import { isFinal, isOver, UnfinishedChat, type UnfinishedChats } from './unfinished-chat.ts'
 
 interface Surroundings {
   readonly sessions: ChatSessionRepository
@@ -73,7 +73,7 @@ export class RunningSession {
         takeBack()
         // Only the answer may have been lost, and then the same step is refused the next time.
         if (hasReached(await this.lookAgain(pause), status)) return void count(askedAt)
-        if (isRefusal(error)) throw error
+        if (isFinal(error)) throw error
       }
     }
   }
@@ -107,7 +107,7 @@ export class RunningSession {
         const session = await this.refresh()
         if (!this.hasEnded) return session
       } catch (error) {
-        if (isRefusal(error)) throw error
+        if (isFinal(error)) throw error
       }
     }
   }

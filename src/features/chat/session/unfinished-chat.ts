@@ -1,6 +1,6 @@
 import type { Clock } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError, type ConnectivityWatcher } from '#core/network/index.ts'
+import { type ConnectivityWatcher, isRefusal } from '#core/network/index.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
 import { within } from '#core/timing/index.ts'
 import { int, record } from '#core/values/index.ts'
@@ -67,7 +67,7 @@ export class UnfinishedChats {
       const isAnswered = ask().then(() => true)
       return (await within(patience, isAnswered, this.#surroundings.clock)) ?? false
     } catch (error) {
-      return isRefusal(error)
+      return isFinal(error)
     }
   }
 
@@ -95,8 +95,7 @@ export const isOver = ({ status }: ChatSession) =>
   status === 'ended' || status === 'declined' || status === 'requestTimedOut'
 
 /** The marketplace has answered, and won't answer otherwise: the session is over already, or isn't this customer's. */
-export const isRefusal = (error: unknown) =>
-  error instanceof ApiError && error.code >= 400 && error.code < 500 && error.code !== 408 && error.code !== 429
+export const isFinal = (error: unknown) => isRefusal(error) && error.code !== 408 && error.code !== 429
 
 const lockOf = (sessionId: number) => `chat ${sessionId}`
 

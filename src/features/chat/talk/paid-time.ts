@@ -4,7 +4,7 @@ import type { LifeCycle } from '#core/platform/index.ts'
 import type { ChatSession } from '#data/models/chat-session.ts'
 import type { LiveChat } from '../live-chat.ts'
 import type { ChatSessionRepository } from '../session/chat-sessions.ts'
-import { isRefusal } from '../session/unfinished-chat.ts'
+import { isFinal } from '../session/unfinished-chat.ts'
 import { SessionTimer } from './session-timer.ts'
 
 interface Surroundings {
@@ -133,7 +133,7 @@ export class PaidTime {
           return (await running.answerOf(ask(amount), findIn)).seconds
         } catch (error) {
           log.logLifecycleEvent('Error searching PostPayExtension')
-          if (isRefusal(error)) break
+          if (isFinal(error)) break
           const found = findIn(await running.lookAgain())
           if (found) return found.seconds
         }

@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError, UnauthorizedError } from '#core/network/index.ts'
+import { ApiError, isRefusal, UnauthorizedError } from '#core/network/index.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
 import type { FeedbackReviewArgs } from '#data/feedback-review-args.ts'
 import type { SessionFeedback } from './session-feedback.ts'
@@ -78,7 +78,7 @@ export class FeedbackAndReviewController extends ScreenController<FeedbackAndRev
           services.analytics.trackEvent('Feedback Submitted', { stars: completed.toFixed(1) })
           emit.with({ isLoading: false, completed })
         } catch (error) {
-          emit.with({ isLoading: false, error: new OneShot(error), isRefused: isRefusal(error) })
+          emit.with({ isLoading: false, error: new OneShot(error), isRefused: isRatingRefused(error) })
           if (!(error instanceof ApiError)) throw error
         }
       }),
@@ -97,11 +97,11 @@ export class FeedbackAndReviewController extends ScreenController<FeedbackAndRev
       await feedback.submitSessionReview(conversationType, sessionId, rating, message)
       return rating
     } catch (error) {
-      if (isRefusal(error) && this.#mayHaveArrived) {
+      if (isRatingRefused(error) && this.#mayHaveArrived) {
         const { status, rating: stored } = await feedback.fetchStatus(conversationType, sessionId)
         if (!status.includes('ELIGIBLE')) return stored ?? rating
       }
-      this.#mayHaveArrived ||= !isRefusal(error)
+      this.#mayHaveArrived ||= !isRatingRefused(error)
       throw error
     }
   }
@@ -119,8 +119,7 @@ export class FeedbackAndReviewController extends ScreenController<FeedbackAndRev
 }
 
 /** The marketplace has read the rating and doesn't take it. */
-export const isRefusal = (error: unknown) =>
-  error instanceof ApiError && error.code >= 400 && error.code < 500 && !(error instanceof UnauthorizedError)
+export const isRatingRefused = (error: unknown) => isRefusal(error) && !(error instanceof UnauthorizedError)
 
 export const feedbackAndReviewController = new Token<FeedbackAndReviewController, [args: FeedbackReviewArgs]>(
   'FeedbackAndReviewController',

@@ -23,7 +23,7 @@ import {
   type FeedbackAndReviewController,
   type FeedbackIssue,
   feedbackAndReviewController,
-  isRefusal,
+  isRatingRefused,
 } from './feedback-and-review-controller.ts'
 import { FeedbackLinks } from './feedback-links.tsx'
 import style from './leave-feedback-screen.module.css'
@@ -56,7 +56,7 @@ function Rating({ args }: { args: FeedbackReviewArgs }) {
 
   useReactions(controller, ({ error, navigateToTransactionsHistory }) => {
     error?.take((error) => {
-      if (isRefusal(error)) {
+      if (isRatingRefused(error)) {
         void showErrorDialog(page, 'It seems you already exceeded the rating limit, try again later.')
       } else void showFailure(page, error)
     })

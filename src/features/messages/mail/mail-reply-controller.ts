@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type Clock, OneShot, ScreenController, systemClock, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { ApiError, isRefusal } from '#core/network/index.ts'
 import { DateTime } from '#core/values/date-time.ts'
 import { formatDateTime } from '#core/values/format-date-time.ts'
 import { type Mail, MailReplyRequest } from '#data/models/mail.ts'
@@ -58,8 +58,7 @@ export class MailReplyController extends ScreenController<{ type: 'sendReply' } 
           emit.with({ isSendingMail: false })
           showFailure(error)
           if (!(error instanceof ApiError)) throw error
-          const isRefused = error.code >= 400 && error.code < 500
-          if (!isRefused) mailbox.add({ type: 'replySent' })
+          if (!isRefusal(error)) mailbox.add({ type: 'replySent' })
         }
       }),
     })

@@ -1,6 +1,13 @@
 import type { Clock, Release, Stateful } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { type ApiClient, ApiError, NoConnectionError, path, RequestTimeoutError } from '#core/network/index.ts'
+import {
+  type ApiClient,
+  ApiError,
+  isRefusal,
+  NoConnectionError,
+  path,
+  RequestTimeoutError,
+} from '#core/network/index.ts'
 import type { PlatformName } from '#core/platform/index.ts'
 import { within } from '#core/timing/index.ts'
 import type { CustomerBalance } from '#data/customer/customer-balance.ts'
@@ -194,7 +201,7 @@ export class Funds implements Stateful<boolean> {
       return typeof body === 'string' ? null : await this.#arrived(charge, readBalance(body), false)
     } catch (error) {
       if (!(error instanceof ApiError)) throw error
-      return error.code >= 400 && error.code < 500 ? 'refused' : null
+      return isRefusal(error) ? 'refused' : null
     }
   }
 

@@ -1,6 +1,6 @@
 import type { Conversions } from '#core/analytics/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { type ApiClient, ApiError, path } from '#core/network/index.ts'
+import { type ApiClient, ApiError, isRefusal, path } from '#core/network/index.ts'
 import type { Offers } from '#data/customer/offers.ts'
 import type { PaymentMethods } from '#data/customer/payment-methods.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
@@ -54,8 +54,7 @@ export class MethodChanges {
     try {
       await store()
     } catch (error) {
-      const isAnswered = !(error instanceof ApiError) || (error.code >= 400 && error.code < 500)
-      if (isAnswered) throw error
+      if (!(error instanceof ApiError) || isRefusal(error)) throw error
       this.#isUnsure = true
       if (!(await this.#has(isIt).catch(() => false))) throw error
     }

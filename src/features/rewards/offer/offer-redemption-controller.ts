@@ -1,6 +1,6 @@
 import { type Clock, type Emit, OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { ApiError, isRefusal } from '#core/network/index.ts'
 import { within } from '#core/timing/index.ts'
 import type { CustomerBalance } from '#data/customer/customer-balance.ts'
 import type { Offers } from '#data/customer/offers.ts'
@@ -101,8 +101,7 @@ export class OfferRedemptionController extends ScreenController<OfferRedemptionE
       if (isQualified) await this.#showRedeemed(await this.#findBalance(), emit)
       else emit.with({ subState: { type: 'notQualified' } })
     } catch (error) {
-      // Only a refusal says that nothing has happened.
-      if (!(error instanceof ApiError) || (error.code >= 400 && error.code < 500)) throw error
+      if (!(error instanceof ApiError) || isRefusal(error)) throw error
       await this.#findOut(false, emit)
     }
   }

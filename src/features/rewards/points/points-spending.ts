@@ -1,4 +1,4 @@
-import { ApiError } from '#core/network/index.ts'
+import { ApiError, isRefusal } from '#core/network/index.ts'
 import type { LoyaltyTransaction } from '#data/models/points-and-rewards.ts'
 import type { RewardsRepository } from './rewards-repository.ts'
 
@@ -23,8 +23,7 @@ export class PointsSpending {
       return (await this.rewards.redeem(reward.id, reward.pointsToBeRedeemed)) ? 'spent' : 'refused'
     } catch (error) {
       if (!(error instanceof ApiError)) throw error
-      // Only a refusal says that nothing has happened.
-      return error.code >= 400 && error.code < 500 ? 'refused' : this.findOut()
+      return isRefusal(error) ? 'refused' : this.findOut()
     }
   }
 
