@@ -1,5 +1,6 @@
 import type { Listing } from '#data/models/listing.ts'
 import type { Discounts } from '#data/models/remote-content.ts'
+import { dollars } from '#ui/money/dollars.ts'
 
 const whole = new Intl.NumberFormat('en-US')
 
@@ -14,7 +15,7 @@ export const capitaliseName = (name: string | null | undefined) =>
   name ? name[0]!.toUpperCase() + name.slice(1).toLowerCase() : ''
 
 /** Nothing while nobody knows the price. */
-export const priceText = (price: number | null) => (price === null ? '' : `$${price.toFixed(2)}/min`)
+export const priceText = (price: number | null) => (price === null ? '' : `${dollars(price)}/min`)
 
 /** What a price was before the campaign took something off. */
 function fullPrice(price: number, { discount, discountType }: Discounts) {

@@ -3,12 +3,12 @@ import { useScreenState } from '#core/controller/index.ts'
 import type { PriceRangeType } from '#data/models/listing-filters.ts'
 import { AmountField } from '#ui/fields/amount-field.tsx'
 import type { FieldHandle } from '#ui/fields/use-text.ts'
+import { dollars } from '#ui/money/dollars.ts'
 import { ChooseOne } from './choice-sections.tsx'
 import type { FilterSortController, TypedRange } from './filter-sort-controller.ts'
 import style from './price-section.module.css'
 
-const dollars = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' })
-const between = (min: number, max: number) => `${dollars.format(min)} to ${dollars.format(max)}`
+const between = (min: number, max: number) => `${dollars(min)} to ${dollars(max)}`
 
 const options: readonly { value: PriceRangeType; label: string }[] = [
   { value: 'any', label: 'Any' },

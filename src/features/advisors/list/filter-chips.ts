@@ -7,6 +7,7 @@ import {
   Status,
   Tools,
 } from '#data/models/listing-filters.ts'
+import { dollars } from '#ui/money/dollars.ts'
 
 /** One thing that the customer filters by, and can take away. */
 export interface FilterChip {
@@ -37,7 +38,7 @@ export function buildFilterChips(filter: FilterParams): readonly FilterChip[] {
 }
 
 function priceLabel({ min, max }: PriceRange): string | null {
-  const [from, to] = [min, max].map((price) => price !== null && `$${price.toFixed(2)}`)
+  const [from, to] = [min, max].map((price) => price !== null && dollars(price))
   if (from && to) return `${from} - ${to}`
   if (from) return `Min Of ${from}`
   return to ? `Max Of ${to}` : null

@@ -2,6 +2,7 @@ import close from '@material-symbols/svg-400/rounded/close.svg?raw'
 import { useNavigation, usePage } from '#core/navigation/index.ts'
 import { DateTime } from '#core/values/index.ts'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
+import { dollars } from '#ui/money/dollars.ts'
 import { chatDateText, chatMoment } from './chat-dates.ts'
 import style from './chat-info-screen.module.css'
 
@@ -19,8 +20,8 @@ export default function ChatInfoScreen() {
     "Advisor's name:": advisorName,
     'Start Time:': chatDateText(chatDate, pattern),
     'End Time:': chatDateText(end, pattern),
-    'Total Chat Length:': `${minutes} minutes at rate $${rate.toFixed(2)}`,
-    'Total Cost:': `$${(minutes * rate).toFixed(2)}`,
+    'Total Chat Length:': `${minutes} minutes at rate ${dollars(rate)}`,
+    'Total Cost:': dollars(minutes * rate),
   }
   return (
     <TopBarPage title="Chat Info" onBack={() => void navigation.back()} backIcon={close} backLabel="Close">

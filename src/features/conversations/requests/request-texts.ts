@@ -1,7 +1,8 @@
-export const rateText = (rate: number | null) => (rate ? `$${truncated(rate)}/min` : '-')
+import { dollars } from '#ui/money/dollars.ts'
+export const rateText = (rate: number | null) => (rate ? `${dollars(truncated(rate))}/min` : '-')
 
 /** An advisor's price is never shown higher than it is. */
-const truncated = (rate: number) => (Math.floor(rate * 100 + 1e-6) / 100).toFixed(2)
+const truncated = (rate: number) => Math.floor(rate * 100 + 1e-6) / 100
 
 /** In days, hours and minutes, such as "1d 2h 3m". */
 export function expiresInText(ms: number) {

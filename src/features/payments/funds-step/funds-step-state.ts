@@ -1,6 +1,7 @@
 import type { OfferBanner } from '#data/models/offers.ts'
 import type { PaymentMethod } from '#data/models/payment-methods.ts'
 import type { UserPriceBucket } from '#data/models/top-ups.ts'
+import { dollars } from '#ui/money/dollars.ts'
 import { isWallet } from '../charging/payment.ts'
 
 /** What a customer can choose from who is asked for money around a conversation. */
@@ -31,7 +32,7 @@ export const amountOf = ({ tile, typed }: FundsStepState) => tile?.totalPrice ??
 /** What is wrong with the typed amount, if anything. */
 export const amountError = ({ typed, minimum }: FundsStepState) =>
   typed && Number(typed) < minimum
-    ? `Sorry, the minimum deposit is $${minimum.toFixed(2)}. Please enter a new amount.`
+    ? `Sorry, the minimum deposit is ${dollars(minimum)}. Please enter a new amount.`
     : null
 
 /** The wallet asks for each payment, which it can't while the customer talks. */
