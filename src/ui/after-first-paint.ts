@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 import { reachOwnServer } from '#core/platform/index.ts'
 import { remember } from '#core/platform/remember.ts'
-import { traffic } from '#core/timing/index.ts'
+import { pause, traffic } from '#core/timing/index.ts'
 
 /** A browser never asks again for a module that once didn't come. So nothing is imported before its server answers. */
 const reachServer = remember(reachOwnServer)
@@ -24,7 +24,7 @@ export function useAfterFirstPaint<Content>(load: () => Promise<Content>, isNeed
           await reachServer()
           loaded.set(load, await load())
         } catch {
-          await new Promise((resolve) => setTimeout(resolve, 5_000))
+          await pause(5_000)
         }
       }
       if (isCurrent) redraw({})

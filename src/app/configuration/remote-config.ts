@@ -1,4 +1,5 @@
 import { type Clock, systemClock } from '#core/controller/index.ts'
+import { within } from '#core/timing/index.ts'
 
 /** Keeps configuration entries outside the app, and a copy of them on the device. */
 export interface RemoteConfigService {
@@ -26,10 +27,6 @@ export class RemoteConfigClient {
   }
 
   #fetch() {
-    return new Promise<void>((resolve) => {
-      const done = () => resolve()
-      this.clock.after(longestWait, done)
-      this.service.fetch().then(done, done)
-    })
+    return within(longestWait, this.service.fetch(), this.clock).catch(() => {})
   }
 }

@@ -2,6 +2,7 @@ import type { Analytics } from '#core/analytics/analytics.ts'
 import { type Clock, type Emit, OneShot, ScreenController, signal } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { ApiError } from '#core/network/index.ts'
+import { pause } from '#core/timing/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { AgreementRequest, UserAgreements } from '#features/account/index.ts'
 import type { DeepLinkResult, DeepLinkRouter, PushTaps } from '#features/links/index.ts'
@@ -60,13 +61,13 @@ export class AppLifecycleCoordinatorController extends ScreenController<
       appStarted: async (_, emit) => {
         analytics.trackEvent('Application Opened')
         // Going on, the splash screen would take away what a link has opened above it.
-        await Promise.all([this.#wait(linksAfter), hasArrived()])
+        await Promise.all([pause(linksAfter, this.lifetime), hasArrived()])
         const found = (result: DeepLinkResult) => this.add({ type: 'routeFound', result })
         this.lifetime.onClose(links.handleLinks(found))
         this.lifetime.onClose(pushes.handlePushes(found))
         await this.#check(async () => {
           const mustUpgrade = await services.updates.mustUpgradeNow()
-          await this.#wait(modalAfter)
+          await pause(modalAfter, this.lifetime)
           // Only now: somebody may have left meanwhile, or come in and accepted the agreement.
           const modal = mustUpgrade ? 'upgradeVersion' : await this.#findAgreement()
           if (modal) this.#show(modal, emit)
@@ -108,10 +109,6 @@ export class AppLifecycleCoordinatorController extends ScreenController<
   #show(modal: BlockingModal, emit: Emit<AppLifecycleCoordinatorState>) {
     if (modal !== 'upgradeVersion' && this.services.agreementRequest.isOpen) return
     emit.with({ isModalAlreadyDisplaying: true, displayBlockingModal: new OneShot(modal) })
-  }
-
-  #wait(ms: number) {
-    return new Promise<void>((resolve) => this.lifetime.after(ms, resolve))
   }
 }
 

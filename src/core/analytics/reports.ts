@@ -1,5 +1,6 @@
 import { Token } from '#core/locator/service-locator.ts'
 import { reachOwnServer } from '#core/platform/index.ts'
+import { pause } from '#core/timing/index.ts'
 import type { Analytics, Conversions } from './analytics.ts'
 import type { CrashReport, CrashReports } from './crash-reports.ts'
 import type { Customer, CustomerReports, Introduction } from './customer-reports.ts'
@@ -100,7 +101,7 @@ export class Reports implements Analytics, Conversions, CrashReports, CustomerRe
         await reachOwnServer()
         return await import('./outside-services.ts')
       } catch {
-        await new Promise((resolve) => setTimeout(resolve, 5_000))
+        await pause(5_000)
       }
     }
   }

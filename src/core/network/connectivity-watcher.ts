@@ -2,6 +2,7 @@ import { type Clock, type Release, raiseLater, systemClock } from '#core/control
 import { Token } from '#core/locator/service-locator.ts'
 import { type AppLogger, consoleLogger } from '#core/logger/app-logger.ts'
 import type { ConnectivityKind, Phone } from '#core/platform/index.ts'
+import { within } from '#core/timing/index.ts'
 
 export type NetworkState = 'CONNECTED' | 'DISCONNECTED' | 'LOADING'
 
@@ -127,16 +128,9 @@ export class ConnectivityWatcher {
   }
 
   /** Any answer will do, also one that the browser hides from this page. */
-  #isAnswered(): Promise<boolean> {
-    return new Promise((answer) => {
-      const relax = this.#clock.after(patience, () => answer(false))
-      this.#fetch(this.#address, { method: 'HEAD', mode: 'no-cors', cache: 'no-store' })
-        .then(
-          () => answer(true),
-          () => answer(false),
-        )
-        .finally(relax)
-    })
+  async #isAnswered() {
+    const call = this.#fetch(this.#address, { method: 'HEAD', mode: 'no-cors', cache: 'no-store' })
+    return !!(await within(patience, call, this.#clock).catch(() => false))
   }
 
   #conclude(state: NetworkState) {

@@ -1,6 +1,7 @@
 export { Countdown, secondsUntil } from './countdown.ts'
 export { Debouncer } from './debouncer.ts'
 export { clock, MarketplaceClock } from './marketplace-clock.ts'
+export { pause } from './pause.ts'
 export { TapThrottle } from './tap-throttle.ts'
 export { Traffic, traffic } from './traffic.ts'
 export { within } from './within.ts'

@@ -1,3 +1,5 @@
+import { pause } from './pause.ts'
+
 const rest = 200
 const longestWait = 5_000
 
@@ -26,7 +28,7 @@ export class Traffic {
   async calm() {
     const start = performance.now()
     for (let busyAt = start, now = start; now - busyAt < rest && now - start < longestWait; now = performance.now()) {
-      await new Promise((resolve) => setTimeout(resolve, 20))
+      await pause(20)
       if (this.#underWay > 0) busyAt = performance.now()
     }
     // Measurements find the end of the start by it.

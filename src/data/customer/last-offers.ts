@@ -1,6 +1,7 @@
 import type { Clock } from '#core/controller/index.ts'
 import { remember } from '#core/platform/remember.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
+import { pause } from '#core/timing/index.ts'
 import { int, optional, record } from '#core/values/index.ts'
 import { SessionFeeEligibility } from '#data/models/loyalty.ts'
 import { PrequalifiedOffer, SpecialOffer } from '#data/models/offers.ts'
@@ -67,8 +68,7 @@ export class LastOffers {
   /** Resolves when they are known, or when a page can't wait for them any longer. */
   async whenKnown(kinds: readonly OfferKind[]) {
     await this.recall()
-    for (let waited = 0; waited < patience && !this.areKnown(kinds); waited += step)
-      await new Promise<void>((resolve) => this.clock.after(step, resolve))
+    for (let waited = 0; waited < patience && !this.areKnown(kinds); waited += step) await pause(step, this.clock)
   }
 
   /** Keeps what was found for this customer, if it is still them. */

@@ -1,4 +1,5 @@
 import { phone } from '#core/platform/index.ts'
+import { pause } from '#core/timing/index.ts'
 import { securePage } from './addresses.ts'
 
 interface Visit {
@@ -56,7 +57,7 @@ async function visitInTab(url: string, { isEnd, signal }: Visit) {
   tab.opener = null
   tab.location.replace(url)
   while (!tab.closed && !signal?.aborted) {
-    await new Promise((resolve) => setTimeout(resolve, 300))
+    await pause(300)
     const address = addressOf(tab)
     if (!address || !isEnd?.(address)) continue
     tab.close()

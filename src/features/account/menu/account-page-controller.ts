@@ -2,7 +2,7 @@ import type { Analytics } from '#core/analytics/index.ts'
 import { type Clock, latest, OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { orNothing } from '#core/network/index.ts'
-import { within } from '#core/timing/index.ts'
+import { pause, within } from '#core/timing/index.ts'
 import { flag, masked, optional, record, text } from '#core/values/index.ts'
 import type { CustomerBalance } from '#data/customer/customer-balance.ts'
 import type { LoyaltyProgramme } from '#data/customer/loyalty-programme.ts'
@@ -167,7 +167,7 @@ export class AccountPageController extends ScreenController<AccountPageEvent, Ac
         try {
           if (await logOut.logOut()) {
             // Not by the controller's own lifetime: the customer may have left this page already.
-            await new Promise<void>((resolve) => clock.after(farewell, resolve))
+            await pause(farewell, clock)
             logOutEnded(null)
           }
         } catch (error) {

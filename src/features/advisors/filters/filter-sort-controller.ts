@@ -10,6 +10,7 @@ import {
 } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { ApiError } from '#core/network/index.ts'
+import { pause } from '#core/timing/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { Filters } from '#data/models/app-config.ts'
 import {
@@ -122,7 +123,7 @@ export class FilterSortController extends ScreenController<FilterSortEvent, Filt
 
       count: latest(async (_, emit) => {
         emit.with({ isCounting: true })
-        await new Promise<void>((resolve) => this.lifetime.after(pauseBeforeCounting, resolve))
+        await pause(pauseBeforeCounting, this.lifetime)
         const { filter } = this.state
         const count = await listings.countListings(topicId, withTopicFilters(filter, topicFilters))
         emit.with({ isCounting: false, advisorsCount: filter === this.state.filter ? count : null })

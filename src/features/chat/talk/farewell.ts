@@ -1,5 +1,5 @@
 import type { Clock } from '#core/controller/index.ts'
-import { within } from '#core/timing/index.ts'
+import { pause, within } from '#core/timing/index.ts'
 import { DateTime } from '#core/values/index.ts'
 import type { FeedbackReviewArgs } from '#data/feedback-review-args.ts'
 import type { SessionReason } from '#data/models/chat-session.ts'
@@ -52,7 +52,7 @@ export class Farewell {
       if (isOffline) return { type: 'connectionProblems' }
       await within(patience.end, ended, clock)
       if (hasFailed) return { type: 'error' }
-      await new Promise<void>((resolve) => clock.after(settling, resolve))
+      await pause(settling, clock)
       const status = feedback.fetchStatus('chat', this.live.parts.running.id).catch(() => undefined)
       const found = await within(patience.lookUps, Promise.all([status, this.#asksForPush]), clock)
       const [canBeRated, asksForPush] = found ? [found[0]?.status.includes('ELIGIBLE'), found[1]] : [false, false]

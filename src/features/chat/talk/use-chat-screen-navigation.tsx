@@ -2,6 +2,7 @@ import { useRef } from 'react'
 import { useReactions } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useNavigation, usePage } from '#core/navigation/index.ts'
+import { within } from '#core/timing/index.ts'
 import { deepLinkRouter } from '#features/links/index.ts'
 import { openDialog } from '#ui/dialogs/index.ts'
 import { showAppSnackBar } from '#ui/notices/index.ts'
@@ -46,7 +47,7 @@ export function useChatScreenNavigation(controller: ChatSessionController, { par
     while (fundsSheet.current) {
       navigation.popToRoute('midChatFunds')
       await navigation.back()
-      await Promise.race([fundsSheet.current?.isClosed, new Promise((resolve) => setTimeout(resolve, 1000))])
+      await within(1_000, Promise.resolve(fundsSheet.current?.isClosed))
     }
     if ('asksForPush' in destination && destination.asksForPush) await navigation.pushNamedRoute('pushNotifications')
     if (destination.type === 'error') navigation.navigateToRoute('error')

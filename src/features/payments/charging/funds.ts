@@ -9,7 +9,7 @@ import {
   RequestTimeoutError,
 } from '#core/network/index.ts'
 import type { PlatformName } from '#core/platform/index.ts'
-import { within } from '#core/timing/index.ts'
+import { pause, within } from '#core/timing/index.ts'
 import type { CustomerBalance } from '#data/customer/customer-balance.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import { Balance } from '#data/models/funds.ts'
@@ -210,7 +210,7 @@ export class Funds implements Stateful<boolean> {
     const { clock } = this.#services
     const start = clock.now()
     for (const moment of moments) {
-      await this.#wait(start + moment - clock.now())
+      await pause(Math.max(start + moment - clock.now(), 0), clock)
       const found = await this.#look().catch(() => null)
       if (charge?.goal === undefined) break
       // Sums of cents aren't exact.
@@ -232,10 +232,6 @@ export class Funds implements Stateful<boolean> {
     if (payment.offer) await offers.forget(userId, payment.offer.offer.id)
     await checks.rememberPayment(userId)
     return 'paid'
-  }
-
-  #wait(milliseconds: number) {
-    return new Promise<void>((resolve) => this.#services.clock.after(Math.max(milliseconds, 0), resolve))
   }
 
   /** The balance, or nothing where it can't be told. Fails without a connection. */
