@@ -1,16 +1,12 @@
-import type { Release, Stateful } from '#core/controller/index.ts'
+import { SharedState } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, path } from '#core/network/index.ts'
 import { equal } from '#core/values/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import { Balance, type FeesEnvelop, FeesRequest, FeesResponse } from '#data/models/funds.ts'
 
-type Listener = (balance: Balance | null) => void
-
 /** What the signed-in customer has. Null isn't known yet: never draw it as nothing left. */
-export class CustomerBalance implements Stateful<Balance | null> {
-  readonly #listeners = new Set<Listener>()
-  #state: Balance | null = null
+export class CustomerBalance extends SharedState<Balance | null> {
   /** The newest word on the balance: an answer to an older question has nothing to say any more. */
   #newest = {}
 
@@ -18,16 +14,8 @@ export class CustomerBalance implements Stateful<Balance | null> {
     private readonly api: ApiClient,
     private readonly user: StoredUser,
   ) {
-    user.onCustomerGone(() => this.#tell(null))
-  }
-
-  get state() {
-    return this.#state
-  }
-
-  readonly listen = (listener: Listener): Release => {
-    this.#listeners.add(listener)
-    return () => void this.#listeners.delete(listener)
+    super(null)
+    user.onCustomerGone(() => this.#hear(null))
   }
 
   /** Asks the marketplace. Without an answer it fails, and what was known still counts. */
@@ -36,13 +24,13 @@ export class CustomerBalance implements Stateful<Balance | null> {
     this.#newest = question
     const id = await this.user.getStoredUserId()
     const balance = await this.api.get(path`users/${id}/balance`, Balance)
-    if (this.#newest === question) this.#tell(balance)
+    if (this.#newest === question) this.#hear(balance)
     return balance
   }
 
   /** For whoever has just heard it, from the answer to a charge for example. */
   set(balance: Balance) {
-    this.#tell(balance)
+    this.#hear(balance)
   }
 
   /** What a conversation costs, and how long the balance lasts, now and with these funds. */
@@ -50,11 +38,9 @@ export class CustomerBalance implements Stateful<Balance | null> {
     return this.api.post(path`orders/prepare`, new FeesRequest({ listingId, additionalFunds }), FeesResponse)
   }
 
-  #tell(balance: Balance | null) {
+  #hear(balance: Balance | null) {
     this.#newest = {}
-    if (equal(balance, this.#state)) return
-    this.#state = balance
-    for (const listener of [...this.#listeners]) listener(balance)
+    if (!equal(balance, this.state)) this.tell(balance)
   }
 }
 

@@ -1,4 +1,4 @@
-import type { Release, Stateful } from '#core/controller/index.ts'
+import { type Release, SharedState } from '#core/controller/index.ts'
 import { type ServiceLocator, Token } from '#core/locator/service-locator.ts'
 import { ApiError } from '#core/network/index.ts'
 import { customerKeys, type SecuredStore, securedStore } from '#core/storage/index.ts'
@@ -12,30 +12,21 @@ export class NoStoredUserError extends ApiError {
   }
 }
 
-type Listener = (user: UserAccount | null) => void
-
 /**
  * The signed-in customer, as the device remembers them. While one is stored, the app counts as signed in. What counts is
  * asked for; views can follow it: their first look may come before the store has answered, with nobody.
  */
-export class StoredUser implements Stateful<UserAccount | null> {
+export class StoredUser extends SharedState<UserAccount | null> {
   readonly #forgets = new Set<() => void>()
-  readonly #listeners = new Set<Listener>()
-  #state: UserAccount | null = null
 
-  constructor(private readonly store: SecuredStore) {}
-
-  get state() {
-    return this.#state
-  }
-
-  readonly listen = (listener: Listener): Release => {
-    this.#listeners.add(listener)
-    return () => void this.#listeners.delete(listener)
+  constructor(private readonly store: SecuredStore) {
+    super(null)
   }
 
   async getStoredUser(): Promise<UserAccount | null> {
-    return this.#tell(await this.store.read('user', UserAccount))
+    const user = await this.store.read('user', UserAccount)
+    this.tell(user)
+    return user
   }
 
   async hasStoredUser(): Promise<boolean> {
@@ -58,7 +49,7 @@ export class StoredUser implements Stateful<UserAccount | null> {
     const before = await this.getStoredUser()
     await this.store.put('user', withoutSecrets(user))
     if (before && before.id !== user.id) this.#forgetCustomer()
-    this.#tell(withoutSecrets(user))
+    this.tell(withoutSecrets(user))
   }
 
   /**
@@ -72,7 +63,7 @@ export class StoredUser implements Stateful<UserAccount | null> {
       (user: UserAccount | null) => (isTheirs(user) ? withoutSecrets(edited(user!, edit)) : user),
       UserAccount,
     )
-    this.#tell(user)
+    this.tell(user)
     return isTheirs(user) ? user : null
   }
 
@@ -80,7 +71,7 @@ export class StoredUser implements Stateful<UserAccount | null> {
   async clearLocalUserData() {
     await this.store.remove(...customerKeys)
     this.#forgetCustomer()
-    this.#tell(null)
+    this.tell(null)
   }
 
   /**
@@ -96,12 +87,8 @@ export class StoredUser implements Stateful<UserAccount | null> {
     for (const forget of this.#forgets) forget()
   }
 
-  #tell(user: UserAccount | null) {
-    if (!equal(user, this.#state)) {
-      this.#state = user
-      for (const listener of [...this.#listeners]) listener(user)
-    }
-    return user
+  protected override tell(user: UserAccount | null) {
+    if (!equal(user, this.state)) super.tell(user)
   }
 }
 

@@ -1,5 +1,5 @@
 import type { MessagingClient } from '#core/analytics/index.ts'
-import type { Release, Stateful } from '#core/controller/index.ts'
+import { SharedState } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { ApiError } from '#core/network/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
@@ -18,11 +18,9 @@ const most = 10
 const unknown: InboxState = { messages: null, unread: null }
 
 /** The customer's notifications, and the one count of them that all screens share. */
-export class InboxRepository implements Stateful<InboxState> {
+export class InboxRepository extends SharedState<InboxState> {
   /** The customer has been told that several are unread, which happens once. */
   unreadPromptShown = false
-  #state = unknown
-  readonly #listeners = new Set<(state: InboxState) => void>()
   #loaded: readonly InAppMessage[] | null = null
   /** What the customer has read and deleted. The service may learn it later than it is asked for the messages again. */
   #read: ReadonlySet<string> = new Set()
@@ -33,22 +31,14 @@ export class InboxRepository implements Stateful<InboxState> {
     private readonly messaging: Pick<MessagingClient, 'getInAppMessages' | 'trackInAppOpen' | 'consumeInAppMessage'>,
     private readonly user: StoredUser,
   ) {
+    super(unknown)
     user.onCustomerGone(() => {
       this.#newest++
       this.unreadPromptShown = false
       this.#read = this.#deleted = new Set()
       this.#loaded = null
-      this.#tell(unknown)
+      this.tell(unknown)
     })
-  }
-
-  get state() {
-    return this.#state
-  }
-
-  readonly listen = (listener: (state: InboxState) => void): Release => {
-    this.#listeners.add(listener)
-    return () => this.#listeners.delete(listener)
   }
 
   /** Asks for the messages anew; visitors have none. Those that are known stay when that fails. */
@@ -106,12 +96,7 @@ export class InboxRepository implements Stateful<InboxState> {
     const messages = this.#loaded
       .filter(({ messageId }) => !this.#deleted.has(messageId))
       .map((message) => (this.#read.has(message.messageId) ? message.with({ read: true }) : message))
-    this.#tell({ messages, unread: messages.filter(({ read }) => !read).length })
-  }
-
-  #tell(state: InboxState) {
-    this.#state = state
-    for (const listener of [...this.#listeners]) listener(state)
+    this.tell({ messages, unread: messages.filter(({ read }) => !read).length })
   }
 }
 

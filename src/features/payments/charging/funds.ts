@@ -1,4 +1,4 @@
-import type { Clock, Release, Stateful } from '#core/controller/index.ts'
+import { type Clock, type Release, SharedState } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import {
   type ApiClient,
@@ -63,24 +63,19 @@ const looks = [0, 3_000, 10_000, 30_000]
 const patience = 10_000
 
 /** The one place that charges customers, one payment at a time. Its state tells whether one is on its way. */
-export class Funds implements Stateful<boolean> {
+export class Funds extends SharedState<boolean> {
   readonly #services: Services
-  readonly #listeners = new Set<(isCharging: boolean) => void>()
-  #isCharging = false
   /** Until it is known what has become of it. */
   #open?: Charge
   #receipt: Receipt = { balance: null, wasInDoubt: false }
 
   constructor(services: Services) {
+    super(false)
     this.#services = services
     services.user.onCustomerGone(() => {
       this.#open = undefined
       this.#receipt = { balance: null, wasInDoubt: false }
     })
-  }
-
-  get state() {
-    return this.#isCharging
   }
 
   get receipt() {
@@ -89,12 +84,7 @@ export class Funds implements Stateful<boolean> {
 
   /** Whether it is still unknown what became of the last payment. */
   get isInDoubt() {
-    return !!this.#open && !this.#isCharging
-  }
-
-  readonly listen = (listener: (isCharging: boolean) => void): Release => {
-    this.#listeners.add(listener)
-    return () => void this.#listeners.delete(listener)
+    return !!this.#open && !this.state
   }
 
   /** Fails only before anything was charged. While another payment is on its way, nothing happens. */
@@ -108,18 +98,13 @@ export class Funds implements Stateful<boolean> {
   }
 
   async #alone<T>(work: () => Promise<T>): Promise<T | undefined> {
-    if (this.#isCharging) return
-    this.#tell(true)
+    if (this.state) return
+    this.tell(true)
     try {
       return await work()
     } finally {
-      this.#tell(false)
+      this.tell(false)
     }
-  }
-
-  #tell(isCharging: boolean) {
-    this.#isCharging = isCharging
-    for (const listener of [...this.#listeners]) listener(isCharging)
   }
 
   async #charge(payment: Payment, securityCode?: string): Promise<ChargeOutcome> {
