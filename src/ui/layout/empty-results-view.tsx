@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import unplugged from '#assets/pictures/unplugged.svg'
 import { Button } from '#ui/controls/button.tsx'
 import { ProgressRing } from '#ui/controls/progress-ring.tsx'
 import style from './empty-results-view.module.css'
@@ -36,7 +37,7 @@ export const FailedResultsView = ({
   isRetrying,
   onRetry,
 }: FailedProps) => (
-  <EmptyResultsView title={title} message={message}>
+  <EmptyResultsView title={title} message={message} image={unplugged}>
     <Button isBusy={isRetrying} onClick={onRetry}>
       Try Again
     </Button>
