@@ -9,7 +9,7 @@ interface Props extends ComponentProps<'button'> {
   icon?: string
   /** A ring stands in for the label, and taps do nothing. */
   isBusy?: boolean
-  /** As wide as the app's main actions: nine tenths of what it stands in. */
+  /** As wide as the app's main actions: nine tenths of the screen. */
   isWide?: boolean
 }
 
