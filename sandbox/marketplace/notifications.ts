@@ -56,6 +56,7 @@ const escaped = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', 
 const pageOf = ({ title, text, link }: News) => `<html><head><style>
 body { margin: 0; padding: 40px 24px; border-radius: 16px; background: #e2f2ee; color: #212121; font: 16px/1.5 sans-serif; text-align: center }
 h1 { color: #286850; font: 26px/1.3 serif }
+a { color: #286850 }
 .go { display: inline-block; margin: 12px 0; padding: 12px 28px; border-radius: 8px; background: #286850; color: #fff; text-decoration: none }
 </style></head><body><h1>${escaped(title)}</h1><p>${escaped(text)}</p>
 ${link ? `<p><a class="go" href="${link[0]}">${link[1]}</a></p>` : ''}<p><a href="action://close">Close</a></p></body></html>`

@@ -27,7 +27,10 @@ export function ChatAgainPanel({ advisorName, isLoading, listing }: Props) {
       {isLoading ? (
         <span className={style.picture} />
       ) : (
-        <AdvisorAvatar pictureUrl={listing?.pictureURL ?? listing?.approachPictureUrl ?? null} diameter={48} />
+        <AdvisorAvatar
+          pictureUrl={listing?.pictureURL ?? listing?.profilePictureUrl ?? listing?.approachPictureUrl ?? null}
+          diameter={48}
+        />
       )}
       <div className={style.about}>
         <p>Chat again with</p>
