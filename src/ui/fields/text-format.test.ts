@@ -3,7 +3,7 @@ import { dialCodes } from '#data/dial-codes.ts'
 import { amountFormat } from './amount-format.ts'
 import { cardNumberFormat, expirationFormat } from './card-rules.ts'
 import { phoneFormat } from './phone-numbers.ts'
-import { digitsOnly, keeping, masked, pinOrNothing, type TextFormat, withoutSpaces } from './text-format.ts'
+import { digitsAnew, digitsOnly, keeping, masked, pinOrNothing, type TextFormat, withoutSpaces } from './text-format.ts'
 
 /** Does to a field what a person does. "|" is the caret, "←" the backspace key, "→" the delete key, "[…]" a paste. */
 function doing(format: TextFormat, start: string, ...keys: string[]) {
@@ -124,6 +124,14 @@ describe.each<[string, TextFormat, Cases]>([
   ],
   ['an e-mail address', withoutSpaces, [['ma|ya@x.com', ['[a b]', ' ', 'z'], 'maz|ya@x.com']]],
   ['a day', digitsOnly(2), [['|', ['a', '1', '2', '3'], '12|']]],
+  [
+    'another day',
+    digitsAnew(2),
+    [
+      ['|12', ['0', '3'], '03|'],
+      ['12|', ['0'], '0|'],
+    ],
+  ],
 ])('%s', (_, format, cases) => {
   test.each(cases)('%s %j → %s', (start, keys, end) => expect(doing(format, start, ...keys)).toBe(end))
 })

@@ -20,6 +20,17 @@ export function keeping(character: RegExp, longest = Number.POSITIVE_INFINITY): 
 
 export const digitsOnly = (longest?: number) => keeping(/\d/, longest)
 
+/** The same for a part of a date: whoever types into a full one means another. */
+export function digitsAnew(length: number): TextFormat {
+  const format = digitsOnly(length)
+  return (edit, textBefore) => {
+    const { text, caret } = edit
+    const added = text.length - textBefore.length
+    if (textBefore.length < length || added <= 0) return format(edit, textBefore)
+    return format({ text: text.slice(caret - added, caret), caret: added }, '')
+  }
+}
+
 /** Four digits at most. What holds anything else is no PIN, nor is a part of it: wrong ones lock the account. */
 export const pinOrNothing: TextFormat = ({ text, caret }) =>
   /^\s*\d{0,4}\s*$/.test(text) ? digitsOnly()({ text, caret }, '') : null

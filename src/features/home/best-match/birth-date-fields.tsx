@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react'
 import { TextField } from '#ui/fields/text-field.tsx'
-import { digitsOnly } from '#ui/fields/text-format.ts'
+import { digitsAnew } from '#ui/fields/text-format.ts'
 import type { FieldHandle } from '#ui/fields/use-text.ts'
 import { type BirthDateEntry, validateBirthDate } from './birth-date-entry.ts'
 import style from './details-form.module.css'
@@ -14,9 +14,9 @@ interface Props {
 }
 
 const fields = [
-  { name: 'month', hint: 'MM', length: 2, format: digitsOnly(2), autoComplete: 'bday-month' },
-  { name: 'day', hint: 'DD', length: 2, format: digitsOnly(2), autoComplete: 'bday-day' },
-  { name: 'year', hint: 'YYYY', length: 4, format: digitsOnly(4), autoComplete: 'bday-year' },
+  { name: 'month', hint: 'MM', length: 2, format: digitsAnew(2), autoComplete: 'bday-month' },
+  { name: 'day', hint: 'DD', length: 2, format: digitsAnew(2), autoComplete: 'bday-day' },
+  { name: 'year', hint: 'YYYY', length: 4, format: digitsAnew(4), autoComplete: 'bday-year' },
 ] as const
 
 /** A date in three fields. A full one leads to the next. */
