@@ -88,8 +88,7 @@ export class Attendance {
   }
 
   take(advisor: Advisor, customer: Customer) {
-    const before = this.#taken.get(advisor)?.before ?? this.stateOf(advisor)
-    this.#taken.set(advisor, { customer, before })
+    this.hold(advisor, customer)
     this.change(advisor, 'busy')
   }
 

@@ -8,6 +8,7 @@ import type {
   PaymentMethodArgs,
 } from '#data/funds-pages.ts'
 import type { PaymentMethod } from '#data/models/payment-methods.ts'
+import type { Checkout } from '#ui/web/addresses.ts'
 import { forCustomers } from './for-customers.tsx'
 
 /** Adding funds, from the account and around a conversation, and what they are paid with. */
@@ -40,7 +41,7 @@ export const paymentRoutes = {
   },
   addPayPalAccount: {
     path: '/account/addFunds/paymentMethod/addPayPalAccount',
-    extra: needed<{ url: string; returnUrl: string; cancelUrl: string }>(),
+    extra: needed<Checkout>(),
     result: optional<string>(),
     load: () => import('#features/payments/pay-pal/pay-pal-page-screen.tsx'),
   },

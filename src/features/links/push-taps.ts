@@ -1,4 +1,5 @@
 import type { MessagingClient } from '#core/analytics/index.ts'
+import { quietly } from '#core/analytics/quietly.ts'
 import type { Release } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import type { AppLogger } from '#core/logger/app-logger.ts'
@@ -50,11 +51,9 @@ export class PushTaps {
   async #recordPushOpen(message: MessagingPushPayload | undefined, customer: UserAccount | null) {
     if (!message) return
     const { messageId, campaignId } = message
-    try {
-      await this.services.messaging.trackPushOpen(customer?.email ?? undefined, { messageId, campaignId })
-    } catch (error) {
-      console.error(`\`handlePushNotificationTap\` threw an error: ${error}.`)
-    }
+    await quietly('handlePushNotificationTap', () =>
+      this.services.messaging.trackPushOpen(customer?.email ?? undefined, { messageId, campaignId }),
+    )
   }
 
   #nextCustomer() {

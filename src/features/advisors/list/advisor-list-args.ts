@@ -1,6 +1,6 @@
 import type { Filters, Topics } from '#data/models/app-config.ts'
 import { Tools } from '#data/models/listing-filters.ts'
-import { topicTitles } from '#data/topic-catalogue.ts'
+import { generalTopicId, topicTitles } from '#data/topic-catalogue.ts'
 
 /** What a list of advisors is opened with. It stays that list, however often it loads. */
 export interface AdvisorListArgs {
@@ -32,15 +32,16 @@ export interface AdvisorListExtra {
   readonly campaignGuidKey?: string
 }
 
-const everybody = 195
-
 /** A location with a query says by itself which topic it means: links and reloads have nothing else. */
 export function readAdvisorListArgs(query: URLSearchParams, extra: AdvisorListExtra = {}): AdvisorListArgs {
   const id = Number.parseInt(query.get('advisorListScreenTopicIdKey') ?? '', 10)
   const topic =
     query.size > 0
-      ? { topicId: id || everybody, title: query.get('advisorListScreenTopicTitleKey') ?? '' }
-      : { topicId: extra.advisorListScreenTopicIdKey ?? everybody, title: extra.advisorListScreenTopicTitleKey ?? '' }
+      ? { topicId: id || generalTopicId, title: query.get('advisorListScreenTopicTitleKey') ?? '' }
+      : {
+          topicId: extra.advisorListScreenTopicIdKey ?? generalTopicId,
+          title: extra.advisorListScreenTopicTitleKey ?? '',
+        }
   return {
     ...topic,
     subtitle: extra.subtitleKey,

@@ -6,10 +6,9 @@ import noResults from '#assets/pictures/no-results.svg'
 import { useReactions, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
-import { NoConnectionError } from '#core/network/index.ts'
 import { generalTopicId } from '#data/topic-catalogue.ts'
 import { Icon } from '#ui/controls/icon.tsx'
-import { showErrorDialog, showNoInternetDialog } from '#ui/dialogs/index.ts'
+import { showFailure } from '#ui/dialogs/index.ts'
 import { SearchField } from '#ui/fields/search-field.tsx'
 import type { FieldHandle } from '#ui/fields/use-text.ts'
 import { EmptyResultsView, FailedResultsView, LoadingResultsView } from '#ui/layout/empty-results-view.tsx'
@@ -40,9 +39,7 @@ export default function SearchScreen() {
       const extra = { advisorListScreenTopicIdKey: topicId || generalTopicId, advisorListScreenSuggestion: text }
       void navigation.pushNamedRoute('advisorsListBottomNav', { extra })
     })
-    advisorError?.take((error) => {
-      void (error instanceof NoConnectionError ? showNoInternetDialog(page) : showErrorDialog(page))
-    })
+    advisorError?.take((error) => void showFailure(page, error))
   })
 
   const chooseSuggestion = (text: string) => {

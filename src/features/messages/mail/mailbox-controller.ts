@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type Emit, OneShot, Pager, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { ApiError, orNothing } from '#core/network/index.ts'
 import type { AccountAttentionController } from '#data/customer/account-attention-controller.ts'
 import type { Mail, MailboxType } from '#data/models/mail.ts'
 import { type MailRepository, pageSize } from './mail-repository.ts'
@@ -110,7 +110,7 @@ export class MailboxController extends ScreenController<MailboxEvent, MailState>
       openMail: async ({ mail }, emit) => {
         this.#trackMessageViewed(mail)
         if (mail.isRead) return
-        const read = await ifAnswered(mails.getMail(mail))
+        const read = await orNothing(mails.getMail(mail))
         if (read?.mailId !== mail.mailId || !read.isRead) return
         this.#edit(mail.mailbox, emit, (mails) =>
           mails.map((other) => (other.mailId === read.mailId ? other.with({ isRead: true }) : other)),
@@ -216,7 +216,7 @@ export class MailboxController extends ScreenController<MailboxEvent, MailState>
 
   /** Tells all who show how many mails are unread. */
   async #countMails() {
-    const counters = await ifAnswered(this.#services.mails.getMailCounters())
+    const counters = await orNothing(this.#services.mails.getMailCounters())
     if (counters && !this.isClosed)
       this.#services.attention.add({ type: 'mailsCounted', unreadMails: counters.unreadMails })
     return counters
@@ -235,16 +235,6 @@ export class MailboxController extends ScreenController<MailboxEvent, MailState>
       source: mailbox === 'outbox' ? 'sent' : 'inbox',
       sent_time: String(receivedDate),
     })
-  }
-}
-
-/** Nobody waits for the answer: without one all stays as it is. */
-async function ifAnswered<Answer>(answer: Promise<Answer>): Promise<Answer | undefined> {
-  try {
-    return await answer
-  } catch (error) {
-    if (error instanceof ApiError) return undefined
-    throw error
   }
 }
 
