@@ -14,7 +14,8 @@ interface Choice extends WalletChoice {
   readonly preferredWallet?: PaymentMethod
 }
 
-const isWallet = ({ chargeAccountType }: PaymentMethod) => chargeAccountType === 'applePay'
+/** The phone's own wallet. */
+export const isWallet = (method?: PaymentMethod | null) => method?.chargeAccountType === 'applePay'
 
 /** What the signed-in customer can pay with. */
 export class PaymentMethods {

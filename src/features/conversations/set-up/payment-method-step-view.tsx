@@ -1,7 +1,7 @@
 import { useScreenState } from '#core/controller/index.ts'
 import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
-import { PaymentMethod, type PaymentType } from '#data/models/payment-methods.ts'
-import { addPayPalAccount, openNewCard, PaymentOptionTile } from '#features/payments/index.ts'
+import type { PaymentMethod, PaymentType } from '#data/models/payment-methods.ts'
+import { addPayPalAccount, openNewCard, PaymentOptionTile, walletForOnce } from '#features/payments/index.ts'
 import style from './set-up.module.css'
 import { setupPaymentDetailsController } from './setup-payment-details-controller.ts'
 
@@ -24,7 +24,7 @@ export function PaymentMethodStepView({ isChat, onReady }: Props) {
   }
   const payWithWallet = () => {
     controller.add({ type: 'paymentTypeSelected', paymentType: 'applePay' })
-    onReady(new PaymentMethod({ id: 0, chargeAccountType: 'applePay', isPrimary: false, isTemporal: true }))
+    onReady(walletForOnce)
   }
   return (
     <>

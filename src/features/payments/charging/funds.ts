@@ -11,13 +11,14 @@ import {
 import type { PlatformName } from '#core/platform/index.ts'
 import { pause, within } from '#core/timing/index.ts'
 import type { CustomerBalance } from '#data/customer/customer-balance.ts'
+import { isWallet } from '#data/customer/payment-methods.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import { Balance } from '#data/models/funds.ts'
 import { AddFundsRequest, AdditionalFundsInfo } from '#data/models/top-ups.ts'
 import type { AccountChecks } from './account-checks.ts'
 import type { AttachedOffers } from './attached-offers.ts'
 import type { DeviceRisk } from './device-risk.ts'
-import { isWallet, type Payment } from './payment.ts'
+import type { Payment } from './payment.ts'
 import type { WalletPayments } from './wallet-payments.ts'
 
 /**

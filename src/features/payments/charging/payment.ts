@@ -1,5 +1,5 @@
 import type { OfferBanner } from '#data/models/offers.ts'
-import type { PaymentMethod } from '#data/models/payment-methods.ts'
+import { PaymentMethod } from '#data/models/payment-methods.ts'
 import type { RechargeMethod } from '#data/models/top-ups.ts'
 
 /** What a customer has confirmed: the amount that they see, and the method that they see. */
@@ -16,5 +16,10 @@ export interface Payment {
   readonly offer?: OfferBanner | null
 }
 
-/** The wallet during one payment: the marketplace doesn't know it. */
-export const isWallet = (method?: PaymentMethod | null) => method?.chargeAccountType === 'applePay'
+/** Pays with the phone's wallet this time. The marketplace doesn't store it. */
+export const walletForOnce = new PaymentMethod({
+  id: 0,
+  chargeAccountType: 'applePay',
+  isPrimary: false,
+  isTemporal: true,
+})

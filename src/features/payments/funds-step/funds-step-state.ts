@@ -1,8 +1,8 @@
+import { isWallet } from '#data/customer/payment-methods.ts'
 import type { OfferBanner } from '#data/models/offers.ts'
 import type { PaymentMethod } from '#data/models/payment-methods.ts'
 import type { UserPriceBucket } from '#data/models/top-ups.ts'
 import { dollars } from '#ui/money/dollars.ts'
-import { isWallet } from '../charging/payment.ts'
 
 /** What a customer can choose from who is asked for money around a conversation. */
 export interface FundsChoices {

@@ -2,9 +2,10 @@ import type { Analytics } from '#core/analytics/index.ts'
 import { type Emit, latest, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { ApiError } from '#core/network/index.ts'
-import { type PaymentMethods, primaryAmong } from '#data/customer/payment-methods.ts'
+import { isWallet, type PaymentMethods, primaryAmong } from '#data/customer/payment-methods.ts'
 import type { PaymentMethodArgs } from '#data/funds-pages.ts'
-import { PaymentMethod } from '#data/models/payment-methods.ts'
+import type { PaymentMethod } from '#data/models/payment-methods.ts'
+import { walletForOnce } from '../charging/payment.ts'
 import type { MethodChanges } from './method-changes.ts'
 
 type PaymentMethodsEvent =
@@ -103,7 +104,7 @@ export class PaymentMethodsController extends ScreenController<PaymentMethodsEve
         stored.fetchPaymentMethods({ includeWallet: includeWallet && mode !== 'update', preferredWallet: preselected }),
         includeWallet && mode !== 'update' && stored.canPayWithWallet(),
       ])
-      const isWalletStored = methods.some(({ chargeAccountType }) => chargeAccountType === 'applePay')
+      const isWalletStored = methods.some(isWallet)
       const isStored = preselected && !preselected.isTemporal
       const selectedId = mode === 'update' ? null : isStored ? preselected.id : (primaryAmong(methods)?.id ?? null)
       emit.with({ isLoading: false, hasFailed: false, methods, isWalletOffered: hasWallet && !isWalletStored })
@@ -115,9 +116,6 @@ export class PaymentMethodsController extends ScreenController<PaymentMethodsEve
     }
   }
 }
-
-/** Pays with the phone's wallet this time. The marketplace doesn't store it. */
-const walletForOnce = new PaymentMethod({ id: 0, chargeAccountType: 'applePay', isPrimary: false, isTemporal: true })
 
 export const paymentMethodsController = new Token<PaymentMethodsController, [args: PaymentMethodArgs]>(
   'PaymentMethodsController',

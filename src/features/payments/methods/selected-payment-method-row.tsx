@@ -1,6 +1,7 @@
 import { analytics } from '#core/analytics/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useNavigation } from '#core/navigation/index.ts'
+import { isWallet } from '#data/customer/payment-methods.ts'
 import { PaymentMethod } from '#data/models/payment-methods.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { PaymentMethodLabel } from './payment-method-label.tsx'
@@ -42,8 +43,7 @@ export function usePaymentMethodChoice(
   const navigation = useNavigation()
   return async () => {
     const reports = services.get(analytics)
-    if (method?.chargeAccountType === 'applePay')
-      reports.trackEvent('Payment Method Clicked', { payment_type: 'apple_pay', platform: 'ios' })
+    if (isWallet(method)) reports.trackEvent('Payment Method Clicked', { payment_type: 'apple_pay', platform: 'ios' })
     if (source) reports.trackEvent('Add Payment Page Viewed', { screen: source })
     const extra = { mode: 'select', source, includeWallet, preselected: method ?? undefined } as const
     const chosen = await navigation.pushNamedRoute('paymentMethod', { extra })
