@@ -2,6 +2,7 @@ import { type MouseEvent, useState } from 'react'
 import { openOutside } from '#core/platform/index.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { CheckRow } from '#ui/controls/choice-rows.tsx'
+import { localized } from '#ui/web/addresses.ts'
 import { DialogActions, DialogTitle } from './dialog-parts.tsx'
 import type { UserAgreementOptions } from './user-agreement.tsx'
 import style from './user-agreement-view.module.css'
@@ -45,7 +46,7 @@ export function UserAgreementView({ isFirstAgreement, links, accept, decline, cl
       <ul className={style.documents}>
         {documents.map(([name, address]) => (
           <li key={name}>
-            <a href={address.replaceAll('%s', 'en-us')} onClick={read}>
+            <a href={localized(address)} onClick={read}>
               {name}
             </a>
           </li>

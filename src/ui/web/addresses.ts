@@ -9,6 +9,9 @@ export function securePage(address: string): URL | undefined {
   return url.protocol === 'https:' || isHere ? url : undefined
 }
 
+/** The documents of the marketplace stand there in several languages: the address leaves a place for it. */
+export const localized = (address: string) => address.replaceAll('%s', 'en-us')
+
 export interface Checkout {
   /** The page where the customer approves. It names the token that this checkout was opened with. */
   readonly url: string

@@ -2,6 +2,7 @@ import { Fragment } from 'react'
 import { services } from '#core/locator/service-locator.ts'
 import { useNavigation } from '#core/navigation/index.ts'
 import { appConfig } from '#data/configuration.ts'
+import { localized } from '#ui/web/addresses.ts'
 
 /** Links to what a new customer agrees to. They open inside the app, so that nothing typed is lost. */
 export function LegalTexts() {
@@ -13,7 +14,7 @@ export function LegalTexts() {
     ['Privacy Policy', privacyPolicy, ''],
   ] as const
   return texts.map(([title, address, next]) => {
-    const url = address.replaceAll('%s', 'en-us')
+    const url = localized(address)
     return (
       <Fragment key={title}>
         <a

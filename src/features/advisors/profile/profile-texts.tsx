@@ -6,6 +6,7 @@ import type { Data, HighlightedReview, Strengths } from '#data/models/listing.ts
 import { Review } from '#data/models/listing-reviews.ts'
 import { ExpandableText } from '#ui/motion/expandable-text.tsx'
 import { useReconnection } from '#ui/notices/index.ts'
+import { localized } from '#ui/web/addresses.ts'
 import type { ListingReviewsController } from './listing-reviews-controller.ts'
 import style from './profile-texts.module.css'
 import { ReviewItem } from './review-item.tsx'
@@ -104,7 +105,7 @@ interface RatingsProps {
 export function RatingsBlock({ profile, reviews, onPage, ref }: RatingsProps) {
   const navigation = useNavigation()
   const learnMore = () => {
-    const url = services.get(appConfig).links.leavingFeedback.replaceAll('%s', 'en-us')
+    const url = localized(services.get(appConfig).links.leavingFeedback)
     void navigation.pushNamedRoute('webViewParent', { extra: { title: 'Leaving Feedback for Advisors', url } })
   }
   return (

@@ -2,6 +2,7 @@ import { services } from '#core/locator/service-locator.ts'
 import { useNavigation } from '#core/navigation/index.ts'
 import { appConfig } from '#data/configuration.ts'
 import { Button } from '#ui/controls/button.tsx'
+import { localized } from '#ui/web/addresses.ts'
 import style from './feedback-links.module.css'
 
 /** Opens a page of the marketplace inside the app, so that nothing typed is lost. */
@@ -16,7 +17,7 @@ export function FeedbackLinks({ isDivided }: { isDivided?: boolean }) {
   const navigation = useNavigation()
   const openPolicy = useFeedbackPolicy()
   const openAgreement = () => {
-    const url = services.get(appConfig).localizedLinks.userAgreement.replaceAll('%s', 'en-us')
+    const url = localized(services.get(appConfig).localizedLinks.userAgreement)
     void navigation.pushNamedRoute('webViewParent', { extra: { title: 'User Agreement', url } })
   }
   return (

@@ -11,6 +11,7 @@ import { IconButton } from '#ui/controls/icon-button.tsx'
 import { InlineButton } from '#ui/controls/inline-button.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { CountdownButton } from '#ui/motion/countdown-button.tsx'
+import { localized } from '#ui/web/addresses.ts'
 import { funds } from '../charging/funds.ts'
 import { showFundsFailure } from '../charging/funds-failure.tsx'
 import { paymentQuestions, tellOfDoubt } from '../charging/payment-questions.ts'
@@ -101,7 +102,7 @@ function EndChatButton({ endsAt, onEnd }: { endsAt: number; onEnd(reason: Sessio
 function Notice() {
   const navigation = useNavigation()
   const title = 'User Agreement'
-  const url = services.get(appConfig).localizedLinks.userAgreement.replaceAll('%s', 'en-us')
+  const url = localized(services.get(appConfig).localizedLinks.userAgreement)
   return (
     <p className={style.notice}>
       Your billable time will not start until your chat session resumes.
