@@ -30,7 +30,7 @@ export { AvailabilityActionButton } from './cards/availability-action-button.tsx
 export { capitaliseName, countText, decimalText } from './cards/card-texts.ts'
 export { CompactAdvisorCard } from './cards/compact-advisor-card.tsx'
 export { conversationFor, startConversation } from './cards/conversations.ts'
-export { type ListingCarouselController, listingCarouselController } from './cards/listing-carousel-controller.ts'
+export { listingCarouselController } from './cards/listing-carousel-controller.ts'
 export { SeeAllTile } from './cards/see-all-tile.tsx'
 export { StatusDot } from './cards/status-dot.tsx'
 export { useCardActions } from './cards/use-card-actions.ts'
@@ -42,7 +42,6 @@ export { type Listings, listings } from './listings/listings.ts'
 export { type StoredFilters, storedFilters } from './listings/stored-filters.ts'
 export {
   type AvailabilityChannelManager,
-  type AvailabilityWatcher,
   applyListingAvailability,
   availabilityChannelManager,
 } from './live/availability-channel-manager.ts'

@@ -13,7 +13,7 @@ import { TextField } from './text-field.tsx'
 import { digitsOf } from './text-format.ts'
 import type { FieldHandle } from './use-text.ts'
 
-export type PhoneInputError = 'invalidCountryCode' | 'invalidPhoneNumber'
+type PhoneInputError = 'invalidCountryCode' | 'invalidPhoneNumber'
 
 export interface PhoneInputValue {
   /** The national digits. Those of a valid number make up the international one with the dial code's before them. */

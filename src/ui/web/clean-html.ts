@@ -35,7 +35,7 @@ const linkScript = (word: string) => `addEventListener('click', (event) => {
   else if (address) parent.postMessage({ word: '${word}', address }, '*')
 })`
 
-export interface CleanDocument {
+interface CleanDocument {
   readonly source: string
   /** Only the document's own messages to the app bring this random word. */
   readonly word: string

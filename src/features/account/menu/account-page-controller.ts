@@ -98,7 +98,7 @@ interface Services {
 }
 
 /** Tells how a log-out has ended, also when its page is gone: the customer is out, or why not. */
-export type LogOutEnded = (failure: unknown) => void
+type LogOutEnded = (failure: unknown) => void
 
 /** Rows that came later would move the others under the customer's finger. */
 const patience = 1_500

@@ -26,7 +26,7 @@ import { type Letter, Outbox, type Progress } from './outbox.ts'
 import { mapMessageUpdate, mapSystemUpdate, momentOf } from './updates.ts'
 
 /** Who speaks on the channels, and to whom. */
-export interface Correspondents {
+interface Correspondents {
   readonly clientUuid: string
   readonly userId: number
   readonly username: string | null

@@ -5,7 +5,7 @@ import type { Listing, StatusAvailability } from '#data/models/listing.ts'
 import { type AvailabilityChannelManager, applyListingAvailability, type Listings } from '#features/advisors/index.ts'
 
 /** By listing: whether the advisors that were in sight can be chatted with. */
-export type AdvisorStatuses = ReadonlyMap<number, StatusAvailability>
+type AdvisorStatuses = ReadonlyMap<number, StatusAvailability>
 
 type Event =
   | { type: 'seen'; listingId: number }

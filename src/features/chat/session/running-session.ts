@@ -175,4 +175,4 @@ const endedByAdvisor: readonly SessionReason[] = [
   'advisorEndedDuringRecharge',
   'advisorEndedRechargeTimeout',
 ]
-export const isEndedByAdvisor = (reason: SessionReason) => endedByAdvisor.includes(reason)
+const isEndedByAdvisor = (reason: SessionReason) => endedByAdvisor.includes(reason)

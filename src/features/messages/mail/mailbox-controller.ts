@@ -28,7 +28,7 @@ export type MailboxEvent =
   /** The customer goes back from the reply that they have just sent. */
   | { type: 'sentReplyLeft' }
 
-export interface Folder {
+interface Folder {
   readonly mails: readonly Mail[]
   /** Also of those that aren't loaded; null before the first answer. */
   readonly totalItems: number | null

@@ -15,7 +15,7 @@ import {
 import type { MethodChanges } from '../methods/method-changes.ts'
 
 /** A visit to PayPal. Being a model, it is gone after a reload, and its token with it. */
-export class PayPalCheckout extends record('PayPalCheckout', { url: text, returnUrl: text, cancelUrl: text }) {}
+class PayPalCheckout extends record('PayPalCheckout', { url: text, returnUrl: text, cancelUrl: text }) {}
 
 /** PayPal, or the marketplace, says why an account can't be stored. */
 export class PayPalRefusedError extends Error {}

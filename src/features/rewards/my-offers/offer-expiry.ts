@@ -10,13 +10,13 @@ const momentOf = (date: DateTime) => fromCalifornia(date).getTime()
 /** As California's calendars have it. */
 const dateText = (date: DateTime) => formatDateTime(inCalifornia(fromCalifornia(date)), 'MM/dd/yyyy')
 
-export function offerStatus({ endDate, redeemedDate }: UserOffer, now: number): UserOfferStatus {
+function offerStatus({ endDate, redeemedDate }: UserOffer, now: number): UserOfferStatus {
   if (momentOf(endDate) <= now) return 'expired'
   return redeemedDate ? 'redeemed' : 'active'
 }
 
 /** Days of the calendar, however long each of them is. */
-export const offerCalendarDaysLeft = ({ endDate }: UserOffer, now: number) =>
+const offerCalendarDaysLeft = ({ endDate }: UserOffer, now: number) =>
   (californiaToday(momentOf(endDate)).fields - californiaToday(now).fields) / day
 
 /** Whether an offer says that it counts for many, and not how long an advisor wants to wait. */
