@@ -27,20 +27,24 @@ const videoSources: Readonly<Record<number, string>> = {
   636: 'life_question_carousel',
 }
 
-/** A row of advisors for each topic. Those that are still loading come below the others, so that nothing moves away. */
+const mostPlaceholders = 3
+
+const isLoading = ({ listings, hasFailed }: Row) => !listings && !hasFailed
+
+/** A row of advisors for each topic. One that takes longer than those below it holds up none of them, and has its place. */
 export function TopicRows() {
   const navigation = useNavigation()
   const home = useHome()
   const rows = useScreenState(home, ({ rows }) => rows)
   const network = useNetwork()
   const isOffline = useSyncExternalStore(network.listen, () => network.isOffline)
-  const isLoading = ({ listings, hasFailed }: Row) => !listings && !hasFailed
-  const firstLoading = rows.findIndex(isLoading)
-  const known = firstLoading < 0 ? rows : rows.slice(0, firstLoading)
-  const shown = known.filter(({ listings, hasFailed }) => hasFailed || listings?.length)
+  const lastKnown = rows.findLastIndex((row) => !isLoading(row))
+  const shown = rows.filter((row, place) =>
+    isLoading(row) ? place <= lastKnown + mostPlaceholders : row.hasFailed || row.listings?.length,
+  )
 
   if (isOffline) return [1, 2, 3].map((place) => <RowPlaceholder key={place} />)
-  if (rows.length === known.length && shown.length === 0) {
+  if (shown.length === 0) {
     return (
       <div className={style.nobody}>
         <p>No advisor is free in these topics right now.</p>
@@ -50,15 +54,8 @@ export function TopicRows() {
       </div>
     )
   }
-  return (
-    <>
-      {shown.map((row) => (
-        <TopicRow key={row.topic.id} row={row} />
-      ))}
-      {rows.slice(known.length, known.length + 3).map(({ topic }) => (
-        <RowPlaceholder key={topic.id} />
-      ))}
-    </>
+  return shown.map((row) =>
+    isLoading(row) ? <RowPlaceholder key={row.topic.id} /> : <TopicRow key={row.topic.id} row={row} />,
   )
 }
 
