@@ -99,11 +99,11 @@ export function history({ world }: Ledger) {
     })
 
     .get('/api/orders/:kind{chat|call}/:transaction/credit', ({ req, json }) => {
-      const { id, sessions } = world.signedIn(req.raw)
-      const { bill } = sessionOf({ sessions } as Customer, req.param('kind') as Kind, req.param('transaction'))
+      const customer = world.signedIn(req.raw)
+      const { bill } = sessionOf(customer, req.param('kind') as Kind, req.param('transaction'))
       if (!bill.reduction) return json({ data: null })
       const credit = { originalAmount: bill.fullFee, reason: bill.reduction.tier, displayText: bill.reduction.text }
-      return json({ data: { userId: id, creditAmount: cents(bill.fullFee - bill.fee), credits: [credit] } })
+      return json({ data: { userId: customer.id, creditAmount: cents(bill.fullFee - bill.fee), credits: [credit] } })
     })
 
     .post('/api/users/:id/technical-feedbacks', async ({ req, json }) => {
