@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import shield from '#assets/pictures/shield.svg'
 import { Button } from '#ui/controls/button.tsx'
-import { FailedResultsView } from '#ui/layout/empty-results-view.tsx'
+import { EmptyResultsView, FailedResultsView } from '#ui/layout/empty-results-view.tsx'
 import { PageProgress } from './page-progress.tsx'
 import { hasInAppBrowser, visit } from './visit.ts'
 import style from './visit-view.module.css'
@@ -47,7 +48,11 @@ export function VisitView({ url, isEnd, onEnd, action }: Props) {
           <p role="status">Waiting for you to come back…</p>
         </>
       ) : (
-        !hasInAppBrowser && <Button onClick={() => void open()}>{action}</Button>
+        !hasInAppBrowser && (
+          <EmptyResultsView image={shield} title="This Page Opens in a New Tab">
+            <Button onClick={() => void open()}>{action}</Button>
+          </EmptyResultsView>
+        )
       )}
     </div>
   )
