@@ -16,7 +16,9 @@ export function useOccludedArea(element: RefObject<Element | null>, isSecret = t
     if (!areas || !isSecret) return
     let covered = ''
     const cover = () => {
-      const { left, top, right, bottom } = element.current!.getBoundingClientRect()
+      // The timer may run once more when the element has gone already.
+      if (!element.current) return
+      const { left, top, right, bottom } = element.current.getBoundingClientRect()
       const place = `${left} ${top} ${right} ${bottom}`
       if (place === covered || left === right) return
       covered = place
