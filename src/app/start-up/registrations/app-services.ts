@@ -32,7 +32,7 @@ export function registerAppServices(services: ServiceLocator, ready: Ready) {
     const findListing: FindListing = async (id) => {
       const { listings, registerAdvisorsServices } = await import('#features/advisors/index.ts')
       services.load(registerAdvisorsServices)
-      return (await services.get(listings).fetchAdvisorProfile(id)).toAdvisorListing()
+      return services.get(listings).fetchAdvisor(id)
     }
     return new DeepLinkRouter(links, topics, services.get(storedUser), entryLinks, services.get(appLogger), findListing)
   })

@@ -64,6 +64,11 @@ export class Listings {
     return this.#api.get(path`v2/listings/${listingId}`, ListingV2, { query: { categoryId, pageId } })
   }
 
+  /** What the advisor's page, or a conversation, is opened with where only the id is known. */
+  async fetchAdvisor(listingId: number): Promise<Listing> {
+    return (await this.fetchAdvisorProfile(listingId)).toAdvisorListing()
+  }
+
   /** Five of the newest reviews. Pages count from 0. */
   fetchReviews(listingId: number, page: number) {
     const query = { index: page, size: 5, sortby: 'MostRecentComments' }

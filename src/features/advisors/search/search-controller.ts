@@ -89,9 +89,8 @@ export class SearchAndSuggestionsController extends ScreenController<SearchEvent
         takeOver(async (emit) => {
           emit.with({ isLoading: true })
           try {
-            const profile = await listings.fetchAdvisorProfile(listingId)
+            const navigateToADP = new OneShot(await listings.fetchAdvisor(listingId))
             analytics.trackEvent('Search Result Clicked', { search_type: 'Top Results' })
-            const navigateToADP = new OneShot(profile.toAdvisorListing())
             emit.with({ isLoading: false, navigateToADP })
           } catch (error) {
             if (!(error instanceof ApiError)) throw error

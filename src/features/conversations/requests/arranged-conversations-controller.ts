@@ -48,10 +48,7 @@ export class ArrangedConversationsController extends ScreenController<
           return { conversations: this.state.conversations?.filter((each) => each.id !== id) }
         }),
       openListing: whenIdle(({ listingId }, emit) =>
-        act(emit, async () => {
-          const profile = await listings.fetchAdvisorProfile(listingId)
-          return { listingFound: new OneShot(profile.toAdvisorListing()) }
-        }),
+        act(emit, async () => ({ listingFound: new OneShot(await listings.fetchAdvisor(listingId)) })),
       ),
     })
     this.add({ type: 'load' })

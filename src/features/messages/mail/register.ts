@@ -32,8 +32,7 @@ export function registerMail(services: ServiceLocator) {
   })
 
   services.factory(mailDetailController, (mail) => {
-    const findAdvisor = async (listingId: number) =>
-      (await services.get(listings).fetchAdvisorProfile(listingId)).toAdvisorListing()
+    const findAdvisor = (listingId: number) => services.get(listings).fetchAdvisor(listingId)
     return new MailDetailController(
       {
         mails: services.get(mailRepository),

@@ -28,7 +28,7 @@ export interface FreeMinutesState {
 interface Services {
   readonly offers: Pick<Offers, 'fetchActiveAdvisorOffers'>
   readonly balance: Pick<CustomerBalance, 'refresh'>
-  readonly listings: Pick<Listings, 'fetchAdvisorProfile'>
+  readonly listings: Pick<Listings, 'fetchAdvisor'>
 }
 
 /** The minutes that the customer can talk for nothing. */
@@ -62,8 +62,7 @@ export class FreeMinutesController extends ScreenController<FreeMinutesEvent, Fr
       openFreeMinutesAdvisor: whenIdle(async ({ listingId }, emit) => {
         emit.with({ isOpening: true })
         try {
-          const profile = await listings.fetchAdvisorProfile(listingId)
-          emit.with({ listingToNavigateTo: new OneShot(profile.toAdvisorListing()) })
+          emit.with({ listingToNavigateTo: new OneShot(await listings.fetchAdvisor(listingId)) })
         } catch (error) {
           emit.with({ failure: new OneShot(error) })
           if (!(error instanceof ApiError)) throw error
