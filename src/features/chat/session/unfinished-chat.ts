@@ -95,7 +95,7 @@ export const isOver = ({ status }: ChatSession) =>
   status === 'ended' || status === 'declined' || status === 'requestTimedOut'
 
 /** The marketplace has answered, and won't answer otherwise: the session is over already, or isn't this customer's. */
-export const isFinal = (error: unknown) => isRefusal(error) && error.code !== 408 && error.code !== 429
+export const isFinal = (error: unknown) => isRefusal(error) && error.code !== 429
 
 const lockOf = (sessionId: number) => `chat ${sessionId}`
 
