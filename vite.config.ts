@@ -40,7 +40,14 @@ export default defineConfig({
       output: {
         codeSplitting: {
           groups: [
-            { name: 'start', tags: ['$initial'], priority: 1 },
+            // Groups take along what their modules import, so the first script's own comes first.
+            { name: 'start', tags: ['$initial'], priority: 2 },
+            // Pages without advisors need these as well.
+            {
+              name: 'texts',
+              test: /\/src\/(ui\/money\/dollars|data\/(offer-banner|models\/chat-source))\.ts$/,
+              priority: 1,
+            },
             // Screens with advisors need nearly all of this. In one file it is much smaller than in twelve.
             { name: 'advisors', test: /\/features\/advisors\/(banners|cards|listings|live|summary)\// },
           ],

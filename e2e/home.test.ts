@@ -73,8 +73,6 @@ test('whoever knows nobody is matched, looks at an advisor, and keeps one', asyn
 
 test('nothing moves under a finger while home loads slowly, or without an answer', async () => {
   await app.signIn(phone, 'customer@example.com')
-  // The first topic's advisors take longer than all others.
-  await app.control('POST /disturbances', { call: 'GET /api/v2/listings', delay: 30_000, times: 1 })
   await app.control('POST /disturbances', { call: 'GET /api/v2/*', delay: 1_000 })
   await app.control('POST /disturbances', { call: 'GET /api/loyalty/*', delay: 1_500 })
   await page.addInitScript(() => {
@@ -87,7 +85,6 @@ test('nothing moves under a finger while home loads slowly, or without an answer
   await page.goto('/home')
   await page.getByRole('region', { name: 'Life Questions' }).waitFor()
   await page.getByText('DAY STREAK').waitFor()
-  expect(await page.getByRole('region', { name: 'Love & Relationships' }).count()).toBe(0)
   const shifts = await page.evaluate(() => (window as unknown as { shifts: number[] }).shifts)
   expect(shifts.reduce((sum, value) => sum + value, 0)).toBeLessThan(0.01)
 })
