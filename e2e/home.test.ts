@@ -75,6 +75,8 @@ test('nothing moves under a finger while home loads slowly, or without an answer
   await app.signIn(phone, 'customer@example.com')
   await app.control('POST /disturbances', { call: 'GET /api/v2/*', delay: 1_000 })
   await app.control('POST /disturbances', { call: 'GET /api/loyalty/*', delay: 1_500 })
+  // The advisors of one topic hold up no others.
+  await app.control('POST /disturbances', { call: 'GET /api/v2/listings', delay: 60_000, times: 1 })
   await page.addInitScript(() => {
     const shifts: number[] = []
     Object.assign(window, { shifts })
@@ -83,7 +85,10 @@ test('nothing moves under a finger while home loads slowly, or without an answer
     }).observe({ type: 'layout-shift', buffered: true })
   })
   await page.goto('/home')
-  await page.getByRole('region', { name: 'Life Questions' }).waitFor()
+  const topics = ['Love & Relationships', 'Tarot Readers', 'Psychic Mediums', 'Life Questions']
+  const areAllButOneThere = (topics: string[]) =>
+    topics.filter((topic) => document.querySelector(`[aria-label="${topic}"]`)).length === 3
+  await page.waitForFunction(areAllButOneThere, topics)
   await page.getByText('DAY STREAK').waitFor()
   const shifts = await page.evaluate(() => (window as unknown as { shifts: number[] }).shifts)
   expect(shifts.reduce((sum, value) => sum + value, 0)).toBeLessThan(0.01)
