@@ -2,7 +2,7 @@ import type { Clock } from '#core/controller/index.ts'
 import { remember } from '#core/platform/remember.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
 import { pause } from '#core/timing/index.ts'
-import { int, optional, record } from '#core/values/index.ts'
+import { flag, int, optional, record } from '#core/values/index.ts'
 import { SessionFeeEligibility } from '#data/models/loyalty.ts'
 import { PrequalifiedOffer, SpecialOffer } from '#data/models/offers.ts'
 import type { StoredUser } from './stored-user.ts'
@@ -17,6 +17,8 @@ class StoredOffers extends record('StoredOffers', {
   prequalified: optional(PrequalifiedOffer),
   special: optional(SpecialOffer),
   sessionFee: optional(SessionFeeEligibility),
+  /** Home asks for it only where the customer is in the loyalty programme. */
+  isSessionFeeKnown: flag,
 }) {}
 
 /** What was found last; undefined where nobody has answered yet. */
@@ -61,8 +63,8 @@ export class LastOffers {
     const customerId = await this.#customerId()
     const stored = await this.store.read('last_offers', StoredOffers).catch(() => null)
     if (!stored || stored.customerId !== customerId) return
-    const { prequalified, special, sessionFee } = stored
-    this.#answers = { offer: prequalified ?? special, sessionFee, ...this.#answers }
+    const { prequalified, special, sessionFee, isSessionFeeKnown } = stored
+    this.#answers = { offer: prequalified ?? special, ...(isSessionFeeKnown && { sessionFee }), ...this.#answers }
   })
 
   /** Resolves when they are known, or when a page can't wait for them any longer. */
@@ -75,13 +77,14 @@ export class LastOffers {
   async keep(customerId: number | null, answer: Answers) {
     if ((await this.#customerId()) !== customerId) return
     this.#answers = { ...this.#answers, ...answer }
-    if (!this.areKnown(['offer', 'sessionFee'])) return
+    if (!this.areKnown(['offer'])) return
     const { offer, sessionFee } = this
     const stored = new StoredOffers({
       customerId,
       prequalified: offer?.isPrequalified ? offer : null,
       special: offer?.isPrequalified === false ? offer : null,
       sessionFee,
+      isSessionFeeKnown: this.areKnown(['sessionFee']),
     })
     // Without it, the next start waits for them once more.
     this.store.put('last_offers', stored).catch(() => {})

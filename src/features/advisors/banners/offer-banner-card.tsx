@@ -1,5 +1,5 @@
 import coupon from '@material-symbols/svg-400/rounded/confirmation_number-fill.svg?raw'
-import { use, useEffect } from 'react'
+import { use, useLayoutEffect } from 'react'
 import { useScreenState } from '#core/controller/index.ts'
 import { useController, useNavigation, useReturn } from '#core/navigation/index.ts'
 import { Icon } from '#ui/controls/icon.tsx'
@@ -17,7 +17,7 @@ export function OfferBannerCard() {
   // It may have been used meanwhile, and other ones count for a visitor who has signed in.
   useReturn(() => controller.add({ type: 'load' }))
   const isAwaited = use(AreBannersAwaited)
-  useEffect(() => {
+  useLayoutEffect(() => {
     if (isAwaited) return
     controller.add({ type: 'contentShown' })
     return () => controller.add({ type: 'contentHidden' })

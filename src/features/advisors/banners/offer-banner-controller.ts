@@ -34,8 +34,10 @@ export class OfferBannerController extends ScreenController<OfferBannerEvent, Of
         await answer
         if (isInTime || !this.#isContentShown || this.state.offerBanner) emit(found())
       }),
-      contentShown: () => {
+      contentShown: (_, emit) => {
         this.#isContentShown = true
+        // The page may have heard of it before this controller.
+        emit(found())
       },
       contentHidden: () => {
         this.#isContentShown = false

@@ -82,6 +82,15 @@ test('an offer that is found too late pushes nothing away, and is there the next
   await expect.poll(() => banner.state.offerBanner).not.toBeNull()
 })
 
+test('an offer is there after a restart, also where nobody has asked for the fee', async () => {
+  await marketplace.signIn()
+  const offer = await offers.fetchRedeemableSpecialOffer()
+  const { last } = new Offers(marketplace.api, user, marketplace.store, marketplace.clock)
+  await last.recall()
+  expect(last.offer).toEqual(offer)
+  expect([last.areKnown(['offer']), last.areKnown(['sessionFee'])]).toEqual([true, false])
+})
+
 test('pages begin with what was found before a restart, and wait a moment for it where nothing was', async () => {
   const kinds = ['offer', 'sessionFee'] as const
   const restart = () => new Offers(marketplace.api, user, marketplace.store, marketplace.clock)
