@@ -12,5 +12,6 @@ export async function scrollToTheEnd(scroller: HTMLElement, end = Number.POSITIV
     if (now - last > 18) late++
     last = now
   }
+  if (frames === 0) throw new Error('There was nothing to scroll through.')
   return `${late} of ${frames}`
 }

@@ -30,7 +30,8 @@ const measureChat: MeasureCode = async (screen) => {
   await frame()
   const added = performance.now() - before
 
-  for (let i = 0; i < 20; i++) await frame()
+  // The new line is brought into sight gently.
+  for (let i = 0; i < 60; i++) await frame()
   scroller.scrollTop = scroller.scrollHeight / 2
   for (let i = 0; i < 20; i++) await frame()
   const place = scroller.scrollTop
