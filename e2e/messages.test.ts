@@ -28,9 +28,7 @@ test('a customer reads a mail, answers it, deletes the answer, and leaves nothin
     .toMatch(/^a <b> & "c"\nand a second line\n/)
   await page.goBack()
   await page.getByRole('tab', { name: 'Sent', selected: true }).waitFor()
-  await expect
-    .poll(() => page.getByRole('region', { name: 'Sent' }).getByRole('listitem').count())
-    .toBe(4)
+  await expect.poll(() => page.getByRole('region', { name: 'Sent' }).getByRole('listitem').count()).toBe(4)
 
   await button('Select messages').click()
   await page.getByRole('checkbox').first().check()

@@ -91,7 +91,10 @@ export class Reports implements Analytics, Conversions, CrashReports, CustomerRe
   }
 
   allowShortBreakForAnotherApp(key: boolean) {
-    this.#report('allowShortBreakForAnotherApp', ({ recorder }) => recorder.allowShortBreakForAnotherApp({ key }))
+    const report: Report = ({ recorder }) => recorder.allowShortBreakForAnotherApp({ key })
+    // The other app may already be on its way. Being back has time.
+    if (key) this.#report('allowShortBreakForAnotherApp', report)
+    else this.#reportSoon('allowShortBreakForAnotherApp', report)
   }
 
   async #load() {

@@ -32,6 +32,8 @@ export class Offers {
   readonly #clock: Clock
   /** The newest question for the special offer, while its answer is on the way. */
   #asking: { readonly customerId?: number; readonly answer: Promise<OfferForAll | null> } | null = null
+  /** The last answer to it. */
+  #known: { readonly customerId?: number; readonly hasOffer: boolean } | null = null
   /** The same for free minutes: several lists of a page ask at once. */
   #askingAdvisors: { readonly customerId: number; readonly answer: Promise<readonly Offer[]> } | null = null
 
@@ -52,6 +54,11 @@ export class Offers {
       answer.catch(() => null),
       null,
     )
+  }
+
+  /** Whether there was one for this customer when somebody last asked; undefined where nobody has. */
+  hadSpecialOffer(customer: UserAccount | null): boolean | undefined {
+    return this.#known?.customerId === customer?.id ? this.#known?.hasOffer : undefined
   }
 
   /** The same for banners. A special offer that the customer has used, or can't use, is none. */
@@ -92,7 +99,11 @@ export class Offers {
     const forget = () => {
       if (this.#asking === asking) this.#asking = null
     }
-    answer.then(forget, forget)
+    const keep = (offer: OfferForAll | null) => {
+      if (this.#asking === asking) this.#known = { customerId: customer?.id, hasOffer: !!offer }
+      forget()
+    }
+    answer.then(keep, forget)
     return answer
   }
 

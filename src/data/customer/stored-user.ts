@@ -18,9 +18,15 @@ export class NoStoredUserError extends ApiError {
  */
 export class StoredUser extends SharedState<UserAccount | null> {
   readonly #forgets = new Set<() => void>()
+  #isKnown = false
 
   constructor(private readonly store: SecuredStore) {
     super(null)
+  }
+
+  /** Whether it is certain already that nobody is signed in. */
+  get isNobody() {
+    return this.#isKnown && !this.state
   }
 
   async getStoredUser(): Promise<UserAccount | null> {
@@ -88,6 +94,7 @@ export class StoredUser extends SharedState<UserAccount | null> {
   }
 
   protected override tell(user: UserAccount | null) {
+    this.#isKnown = true
     if (!equal(user, this.state)) super.tell(user)
   }
 }

@@ -19,7 +19,7 @@ export function AdvisorRow({ name, label, count, children }: Props) {
   const home = useHome()
   return (
     <section
-      ref={useKeptPlace(name)}
+      ref={useKeptPlace(name, 'scrollLeft')}
       className={style.cards}
       aria-label={label}
       onScroll={useCardMoves(count, () => home.add({ type: 'rowScrolled', source: name }))}

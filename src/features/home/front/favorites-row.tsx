@@ -9,10 +9,13 @@ import { CompactAdvisorCard, listingCarouselController, SeeAllTile, useCardActio
 import { Button } from '#ui/controls/button.tsx'
 import { ShimmerLoading } from '#ui/motion/shimmer-loading.tsx'
 import { useWhenOnline } from '#ui/notices/index.ts'
+import { readAhead } from '#ui/read-ahead.ts'
 import { AdvisorRow, FailedRow, RowHeader } from './advisor-row.tsx'
 import style from './favorites-row.module.css'
 import { rowLength } from './home-row.ts'
 import { useHome } from './use-home.ts'
+
+readAhead(picture)
 
 const title = 'My Favorite Advisors'
 const source = 'my_favorite_advisors_carousel'

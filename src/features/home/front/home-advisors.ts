@@ -83,16 +83,22 @@ export class HomeAdvisors {
     await this.#rows[0]!.row.load()
   }
 
-  /** Whoever has never paid sees the advisors who make the start cheaper. */
+  /** A special offer shows other advisors. While it is asked for, the last answer counts: mostly it is still true. */
   async #loadTopics(customer: UserAccount | null) {
-    const { filters, offers, config } = this.#services
-    const [sortedBy, offer] = await Promise.all([
-      filters.loadDefaultSort().catch(() => null),
-      offers.fetchSpecialOffer(),
-    ])
+    const { offers } = this.#services
+    const hadOffer = offers.hadSpecialOffer(customer)
+    const loading = hadOffer !== undefined && this.#loadTopicsFor(customer, hadOffer)
+    const hasOffer = !!(await offers.fetchSpecialOffer())
+    await Promise.all([loading, hasOffer !== hadOffer && this.#loadTopicsFor(customer, hasOffer)])
+  }
+
+  /** Whoever has never paid sees the advisors who make the start cheaper. */
+  async #loadTopicsFor(customer: UserAccount | null, dealsOnly: boolean) {
+    const { filters, config } = this.#services
+    const sortedBy = await filters.loadDefaultSort().catch(() => null)
     const { type, max } = config.filterDefaultPriceRange
     const priceRange = customer?.firstBilledMinuteDate ? undefined : new PriceRange({ type, max })
-    this.#filter = new FilterParams({ sortedBy, priceRange, dealsOnly: !!offer })
+    this.#filter = new FilterParams({ sortedBy, priceRange, dealsOnly })
     this.#sortedBy = sortedBy
     await Promise.all(this.#rows.slice(1).map(({ row }) => row.load()))
   }

@@ -86,6 +86,17 @@ test('whoever has never paid sees moderate prices, until the first payment', asy
   await expect.poll(() => titles(home), { interval: 5 }).toContain('20% Off Today')
 })
 
+test('as soon as a special offer is known to have begun, those who take part in it are shown', async () => {
+  market.control.disturb('POST /api/special-offers', { answer: 200, body: { specialOffer: null } })
+  const home = await open()
+  const takePart = () =>
+    home.state.rows.flatMap(({ listings }) => listings!.map(({ advisor }) => !!advisor?.optedIntoOffers))
+  expect(takePart()).toContain(false)
+  market.control.calm()
+  home.add({ type: 'load' })
+  await expect.poll(takePart, { interval: 5 }).not.toContain(false)
+})
+
 test.each([
   ['GET /api/v2/listings', 'Love & Relationships'],
   ['GET /api/users/*/settings/loyalty', null],

@@ -55,15 +55,17 @@ export class HomeController extends ScreenController<HomeEvent, HomeState> {
 
   constructor(services: HomeServices) {
     const advisors = new HomeAdvisors(services, () => this.add({ type: 'advisorsChanged' }))
+    const isVisitor = services.user.isNobody
     super(
       {
-        isReady: false,
+        // Visitors have nothing above the advisors that would have to come first.
+        isReady: isVisitor,
         isVisitor: true,
         ...advisors.content,
         standing: null,
         hasBalanceFailed: false,
         sessionFeeEligibility: null,
-        streak: undefined,
+        streak: isVisitor ? null : undefined,
         hasStreakFailed: false,
         isLookingForFunds: false,
       },
@@ -100,11 +102,11 @@ export class HomeController extends ScreenController<HomeEvent, HomeState> {
         this.#stopBeat()
         this.#stopBeat = this.lifetime.after(refreshInterval, () => this.add({ type: 'load' }))
         if (services.network.isOffline) return emit.with({ isReady: true })
+        this.add({ type: 'loadRows' })
         const isVisitor = !(await user.getStoredUser())
         emit.with({ isVisitor })
         if (!isVisitor) void advisors.favorites.load()
         analytics.trackEvent('Home Page Viewed')
-        this.add({ type: 'loadRows' })
         if (isVisitor) return
         const above = [this.handled({ type: 'loadStreak' }), this.handled({ type: 'loadStanding' })]
         if (this.state.isReady) return

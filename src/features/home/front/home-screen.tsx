@@ -8,6 +8,7 @@ import { OfferBannerCard, WaivedFeeBanner, WithBanners } from '#features/advisor
 import { showFailure } from '#ui/dialogs/index.ts'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { useNetworkNotices, useReconnection } from '#ui/notices/index.ts'
+import { readAhead } from '#ui/read-ahead.ts'
 import { RowPlaceholder } from './advisor-row.tsx'
 import { FavoritesRow } from './favorites-row.tsx'
 import { HomeHeader } from './home-header.tsx'
@@ -18,6 +19,7 @@ import { TopicRows } from './topic-rows.tsx'
 import { useHome, useKeptPlace } from './use-home.ts'
 
 services.load(registerHome)
+readAhead(logo)
 
 const banners = ['offer'] as const
 
@@ -49,7 +51,7 @@ const source = 'home_screen'
 
 function HomeBody() {
   const home = useHome()
-  const keptPlace = useKeptPlace('home')
+  const keptPlace = useKeptPlace('home', 'scrollTop')
   const isReady = useScreenState(home, ({ isReady }) => isReady)
   const isVisitor = useScreenState(home, ({ isVisitor }) => isVisitor)
   const eligibility = useScreenState(home, ({ sessionFeeEligibility }) => sessionFeeEligibility)

@@ -1,9 +1,10 @@
-import { useSyncExternalStore } from 'react'
+import { useDeferredValue, useSyncExternalStore } from 'react'
 import discountsPicture from '#assets/pictures/discounts.svg?no-inline'
 import { useScreenState } from '#core/controller/index.ts'
 import { useController, useNavigation } from '#core/navigation/index.ts'
 import { useNetwork } from '#core/network/index.ts'
 import {
+  AdvisorCardPlaceholder,
   AdvisorListingCard,
   listingCarouselController,
   SeeAllTile,
@@ -15,7 +16,7 @@ import { useWhenOnline } from '#ui/notices/index.ts'
 import { AdvisorRow, FailedRow, RowHeader, RowPlaceholder } from './advisor-row.tsx'
 import type { TopicRow as Row } from './home-state.ts'
 import style from './topic-rows.module.css'
-import { useHome } from './use-home.ts'
+import { hasKeptPlace, useHome } from './use-home.ts'
 
 const source = 'home_category_advisors_carousel'
 
@@ -28,6 +29,8 @@ const videoSources: Readonly<Record<number, string>> = {
 }
 
 const mostPlaceholders = 3
+/** Phones show no more of the first row before home is scrolled, and little of those below it. */
+const cardsInSight = 2
 
 const isLoading = ({ listings, hasFailed }: Row) => !listings && !hasFailed
 
@@ -54,12 +57,17 @@ export function TopicRows() {
       </div>
     )
   }
-  return shown.map((row) =>
-    isLoading(row) ? <RowPlaceholder key={row.topic.id} /> : <TopicRow key={row.topic.id} row={row} />,
+  return shown.map((row, place) =>
+    isLoading(row) ? (
+      <RowPlaceholder key={row.topic.id} />
+    ) : (
+      <TopicRow key={row.topic.id} row={row} isFirst={place === 0} />
+    ),
   )
 }
 
-function TopicRow({ row: { topic, listings, discounts, offerTitle } }: { row: Row }) {
+function TopicRow({ row, isFirst }: { row: Row; isFirst: boolean }) {
+  const { topic, listings, discounts, offerTitle } = row
   const navigation = useNavigation()
   const whenOnline = useWhenOnline()
   const home = useHome()
@@ -67,6 +75,8 @@ function TopicRow({ row: { topic, listings, discounts, offerTitle } }: { row: Ro
   const sortedBy = useScreenState(home, ({ sortedBy }) => sortedBy)
   const reporter = useController(listingCarouselController, undefined, { page: 0, pageSize: 5, source: 'homepage' })
   const picture = discounts ? discountsPicture : topicPictures[topic.id]
+  // The other cards follow once those in sight are there.
+  const isWhole = useDeferredValue(true, hasKeptPlace('home') || hasKeptPlace(topic.title))
 
   const actions = useCardActions(reporter, {
     source,
@@ -94,21 +104,25 @@ function TopicRow({ row: { topic, listings, discounts, offerTitle } }: { row: Ro
     void navigation.pushNamedRoute('advisorsListBottomNav', { extra })
   }
   return (
-    <div>
+    <div className={style.row}>
       <RowHeader picture={picture} title={topic.title} />
       {listings ? (
         <AdvisorRow name={topic.title} label={topic.title} count={listings.length + 1}>
-          {listings.map((listing) => (
-            <AdvisorListingCard
-              key={listing.id}
-              listing={listing}
-              actions={actions}
-              offerTitle={offerTitle}
-              showLikeButton={!isVisitor}
-              promotion={discounts}
-              isInCarousel
-            />
-          ))}
+          {listings.map((listing, place) =>
+            isWhole || (isFirst && place < cardsInSight) ? (
+              <AdvisorListingCard
+                key={listing.id}
+                listing={listing}
+                actions={actions}
+                offerTitle={offerTitle}
+                showLikeButton={!isVisitor}
+                promotion={discounts}
+                isInCarousel
+              />
+            ) : (
+              <AdvisorCardPlaceholder key={listing.id} />
+            ),
+          )}
           <SeeAllTile picture={picture} label="See All" onTap={() => whenOnline(seeAll)} />
         </AdvisorRow>
       ) : (

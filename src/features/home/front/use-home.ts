@@ -9,21 +9,23 @@ export function useHome() {
 }
 
 /** Brings what scrolls back to where the customer left it. Give the answer to it as `ref`. */
-export function useKeptPlace(name: string) {
+export function useKeptPlace(name: string, side: 'scrollTop' | 'scrollLeft') {
   return useCallback(
     (element: HTMLElement | null) => {
       if (!element) return
       const { places } = services.get(sharedHome)
-      const isSideways = getComputedStyle(element).overflowX === 'auto'
-      const place = places.get(name) ?? 0
-      if (place) element.scrollTo(isSideways ? { left: place } : { top: place })
+      const place = places.get(name)
+      if (place) element[side] = place
       const keep = () => {
         // A covered page has no places.
-        if (element.clientHeight) places.set(name, isSideways ? element.scrollLeft : element.scrollTop)
+        if (element.clientHeight) places.set(name, element[side])
       }
       element.addEventListener('scroll', keep, { passive: true })
       return () => element.removeEventListener('scroll', keep)
     },
-    [name],
+    [name, side],
   )
 }
+
+/** Whether a row has been scrolled, so that its first cards may be out of sight. */
+export const hasKeptPlace = (name: string) => services.get(sharedHome).places.has(name)
