@@ -42,7 +42,7 @@ export default function ChatConnectScreen() {
     if (outcome.type === 'cancelled') navigation.navigateToRoute('topics')
     if (outcome.type === 'notConnected') {
       const keyBoolIsCancelledChat = outcome.isCancelledChat
-      void navigation.replace('chatNotConnected', { extra: { listing, keyBoolIsCancelledChat } })
+      navigation.replace(page, 'chatNotConnected', { extra: { listing, keyBoolIsCancelledChat } })
     }
     if (outcome.type === 'blocked') {
       const backToProfile = () => {

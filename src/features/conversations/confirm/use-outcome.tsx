@@ -17,9 +17,9 @@ export function useOutcome(controller: ConfirmConversationController) {
           return navigation.pushNamedRoute('chatConnect', { extra: outcome.payload })
         // These take the place of this page: whoever comes back from them isn't asked to begin once more.
         case 'callPlaced':
-          return navigation.replace('call', { extra: { listing: outcome.listing } })
+          return navigation.replace(page, 'call', { extra: { listing: outcome.listing } })
         case 'advisorTaken':
-          return navigation.replace(isChat ? 'chatNotConnected' : 'callNotConnected', {
+          return navigation.replace(page, isChat ? 'chatNotConnected' : 'callNotConnected', {
             extra: { listing: outcome.listing },
           })
         case 'advisorOffline':
@@ -28,8 +28,7 @@ export function useOutcome(controller: ConfirmConversationController) {
           })
         case 'notTheirTurn':
           await insist(outcome.message)
-          if (page.isOpen) void navigation.replace('advisorDetail', { extra: { keyListing: outcome.listing } })
-          return
+          return navigation.replace(page, 'advisorDetail', { extra: { keyListing: outcome.listing } })
         case 'noSuchConversation':
           await insist()
           if (page.isOpen) navigation.navigateToRoute('home')

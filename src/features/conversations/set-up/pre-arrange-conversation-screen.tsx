@@ -3,12 +3,13 @@ import { SetUpView } from './set-up-view.tsx'
 
 export default function PreArrangeConversationScreen() {
   const navigation = useNavigation()
-  const { listing, kind, onDone } = usePage('preArrangeConversation').extra
+  const page = usePage('preArrangeConversation')
+  const { listing, kind, onDone } = page.extra
   return (
     <SetUpView
       plan={{ listing, kind, isForLater: true }}
       onDone={onDone}
-      onReady={(listing) => navigation.replace('arrangeConversation', { extra: { listing, type: kind } })}
+      onReady={(listing) => navigation.replace(page, 'arrangeConversation', { extra: { listing, type: kind } })}
     />
   )
 }

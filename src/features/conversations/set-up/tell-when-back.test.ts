@@ -9,7 +9,7 @@ test('a page hears once that the customer is back, whichever pages took each oth
   const onDone = vi.fn()
   open(stack, 'setUp')
   tellWhenBack(stack, stack.top, onDone)
-  void stack.replace('confirmation' as 'home')
+  stack.replace(stack.top, 'confirmation' as 'home')
   open(stack, 'profile')
   stack.top.pop()
   expect(onDone).not.toHaveBeenCalled()

@@ -40,11 +40,12 @@ const issues: { value: FeedbackIssue; label: string }[] = [
 /** The customer rates a conversation that is over. */
 export default function LeaveFeedbackScreen() {
   const navigation = useNavigation()
-  const { extra: args } = usePage('feedbackAndReview')
+  const page = usePage('feedbackAndReview')
+  const args = page.extra
   useEffect(() => {
     // Opened by its address alone, which names no conversation.
-    if (!args) void navigation.replace('feedbackCenter')
-  }, [args, navigation])
+    if (!args) navigation.replace(page, 'feedbackCenter')
+  }, [args, navigation, page])
   return args && <Rating args={args} />
 }
 
