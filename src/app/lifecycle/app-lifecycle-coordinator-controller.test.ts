@@ -102,6 +102,18 @@ test('nobody is asked twice, however often the app comes back', async () => {
   expect(log.filter((line) => line.endsWith('userAgreement'))).toHaveLength(2)
 })
 
+test('coming back while the app still starts keeps nobody from a forced upgrade', async () => {
+  arrive()
+  await market.signIn('olivia@example.com')
+  market.control.choose('App update', 'Every version', 'upgrade', 'ForceUpgradeNow')
+  market.control.disturb('GET /api/user-agreements/*', { delay: 1000 })
+  coordinator.add({ type: 'appStarted' })
+  await market.clock.advance(300)
+  coordinator.add({ type: 'appResumed' })
+  await market.clock.advance(5000)
+  expect(log.at(-1)).toBe('2 upgradeVersion')
+})
+
 test('whoever accepts the agreement meanwhile is not asked again', async () => {
   arrive()
   const { id } = await market.signIn('olivia@example.com')

@@ -60,12 +60,13 @@ export class AppLifecycleCoordinatorController extends ScreenController<
     this.handle({
       appStarted: async (_, emit) => {
         analytics.trackEvent('Application Opened')
-        // Going on, the splash screen would take away what a link has opened above it.
-        await Promise.all([pause(linksAfter, this.lifetime), hasArrived()])
-        const found = (result: DeepLinkResult) => this.add({ type: 'routeFound', result })
-        this.lifetime.onClose(links.handleLinks(found))
-        this.lifetime.onClose(pushes.handlePushes(found))
+        // Until the start has checked everything, coming back to the app needs no check of its own.
         await this.#check(async () => {
+          // Going on, the splash screen would take away what a link has opened above it.
+          await Promise.all([pause(linksAfter, this.lifetime), hasArrived()])
+          const found = (result: DeepLinkResult) => this.add({ type: 'routeFound', result })
+          this.lifetime.onClose(links.handleLinks(found))
+          this.lifetime.onClose(pushes.handlePushes(found))
           const mustUpgrade = await services.updates.mustUpgradeNow()
           await pause(modalAfter, this.lifetime)
           // Only now: somebody may have left meanwhile, or come in and accepted the agreement.
