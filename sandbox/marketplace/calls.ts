@@ -60,7 +60,9 @@ export function calls(ledger: Ledger) {
 
     const call = ledger.begin(customer, advisor, 'call')
     world.reports.add('phone calls', `Rings +${phoneNumber}`, { advisor: advisor.name, call: call.id })
-    world.clock.after(ringingTime, () => call.meter.run(world.clock.now()))
+    world.clock.after(ringingTime, () => {
+      if (call.endedAt === null) call.meter.run(world.clock.now())
+    })
     const paidTime = ledger.minutesFor(customer, advisor) * 60_000
     world.clock.after(ringingTime + Math.min(paidTime, longestCall), () => ledger.end(call, advisorHungUp))
     return json({ callId: call.id, message: 'success' })
