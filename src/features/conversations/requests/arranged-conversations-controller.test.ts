@@ -37,6 +37,7 @@ test('a customer is out of line only once the marketplace has said so', async ()
   market.control.disturb('POST /api/graphql', refusal)
   await controller.handled({ type: 'leave', id })
   expect(controller.state.failure?.take()).toMatchObject({ message: 'Not now.' })
+  await market.clock.advance(0)
   expect(controller.state.conversations).toHaveLength(1)
 
   // A list that was on its way doesn't bring it back.
@@ -47,6 +48,14 @@ test('a customer is out of line only once the marketplace has said so', async ()
   await market.clock.advance(1_000)
   await late
   expect(controller.state.conversations).toEqual([])
+})
+
+test('a customer whose answer got lost still sees that they have left', async () => {
+  const controller = await openList()
+  market.control.disturb('POST /api/graphql', { answer: 'lost', times: 1 })
+  controller.add({ type: 'leave', id: controller.state.conversations![0]!.id })
+  await market.clock.advance(60_000)
+  expect(controller.state).toMatchObject({ conversations: [], isActing: false })
 })
 
 test('a list that can’t be loaded isn’t an empty one', async () => {

@@ -41,12 +41,15 @@ export class ArrangedConversationsController extends ScreenController<
           if (!(error instanceof ApiError)) throw error
         }
       }),
-      leave: ({ id }, emit) =>
-        act(emit, async () => {
+      leave: async ({ id }, emit) => {
+        await act(emit, async () => {
           await requests.cancelConversationRequest(id)
           left.add(id)
           return { conversations: this.state.conversations?.filter((each) => each.id !== id) }
-        }),
+        })
+        // The place may be gone all the same: the answer got lost, or the request was over before.
+        if (!left.has(id)) this.add({ type: 'load' })
+      },
       openListing: whenIdle(({ listingId }, emit) =>
         act(emit, async () => ({ listingFound: new OneShot(await listings.fetchAdvisor(listingId)) })),
       ),

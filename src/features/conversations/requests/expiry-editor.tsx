@@ -6,8 +6,7 @@ import { extendWaitTimeController } from './extend-wait-time-controller.ts'
 
 interface Props {
   requestId: number
-  /** With true once the time has been changed. */
-  onClose(hasChanged?: true): void
+  onClose(): void
 }
 
 /** Lets the customer choose how long a request stays open. */
@@ -16,14 +15,14 @@ export function ExpiryEditor({ requestId, onClose }: Props) {
   const controller = useController(extendWaitTimeController)
   const { isLoading } = useScreenState(controller)
   useReactions(controller, ({ succeeded, failure }) => {
-    succeeded?.take((id) => id === requestId && onClose(true))
+    succeeded?.take((id) => id === requestId && onClose())
     failure?.take((error) => void showFailure(page, error))
   })
   return (
     <ExpiryPickerSheet
       isLoading={isLoading}
       onApply={(hours) => controller.add({ type: 'extend', requestId, hours })}
-      onClose={() => onClose()}
+      onClose={onClose}
     />
   )
 }

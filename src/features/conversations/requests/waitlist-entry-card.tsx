@@ -30,12 +30,11 @@ export function WaitlistEntryCard({ conversation, controller }: Props) {
   const { id, listingId, advisorName, isCall, queuePosition, isReady } = conversation
 
   const edit = async () => {
-    const hasChanged = await openFullScreenDialog<true>(
-      page,
-      (close) => <ExpiryEditor requestId={id} onClose={close} />,
-      { label: 'Expiration Time' },
-    )
-    if (hasChanged) controller.add({ type: 'load' })
+    await openFullScreenDialog(page, (close) => <ExpiryEditor requestId={id} onClose={close} />, {
+      label: 'Expiration Time',
+    })
+    // The answer to a change may have got lost.
+    controller.add({ type: 'load' })
   }
   const askToLeave = async () => {
     const answer = await showMessageDialog(page, {
