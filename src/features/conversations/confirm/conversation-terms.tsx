@@ -60,8 +60,9 @@ export function ConversationTerms({ controller, formId, onSubmit }: Props) {
         <section>
           <PaymentMethodStepView
             isChat={isChat}
-            // What was stored is found as soon as the customer is back.
-            onReady={(method) => method && controller.add({ type: 'paymentMethodChosen', method })}
+            onReady={(method) =>
+              controller.add(method ? { type: 'paymentMethodChosen', method } : { type: 'refresh' })
+            }
           />
         </section>
       )}
