@@ -1,6 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type Emit, latest, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
+import { orNothing } from '#core/network/index.ts'
 import type { ArrangeConversationArgs } from '#data/conversation-args.ts'
 import type { CustomerBalance } from '#data/customer/customer-balance.ts'
 import type { AdvisorQueryResponse } from '#data/models/conversation-requests.ts'
@@ -84,7 +85,7 @@ export class ArrangeConversationController extends ScreenController<
         this.#busy(emit, async () => {
           emit.with({ isSmsEnabled: isEnabled })
           // That page may have changed the number: without the new one all is loaded again, since the old one must not come back.
-          const onFile = await this.#services.customerPhone.fetch().catch(() => undefined)
+          const onFile = await orNothing(this.#services.customerPhone.fetch())
           if (onFile === undefined) return emit.with({ content: 'initial', hasFailed: true })
           emit.with({ phone: { onFile } })
           await this.#request(emit)

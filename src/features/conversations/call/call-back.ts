@@ -15,9 +15,17 @@ export interface CallServices {
   readonly platform: PlatformName
 }
 
-/** Has the customer called on the number that they have typed, which is theirs from then on. */
-export async function callBack(services: CallServices, listing: Listing, entry: PhoneEntry, webtrackId: string) {
-  const { calls, customerPhone, analytics, conversions, platform } = services
+/**
+ * Has the customer called on the number that they have typed, and answers whether they are. The number is theirs from then
+ * on: `onPhone` hears so, also where no call comes of it. Answers nothing when the marketplace has refused the number.
+ */
+export async function callBack(
+  { calls, customerPhone, analytics, conversions, platform }: CallServices,
+  listing: Listing,
+  entry: PhoneEntry,
+  webtrackId: string,
+  onPhone: (phone: PhoneEntry) => void,
+): Promise<'callPlaced' | 'advisorTaken' | undefined> {
   const reportFailure = () =>
     analytics.trackEvent('Call Initiate Failed', {
       platform: platform === 'ios' ? 'ios' : 'android',
@@ -27,12 +35,16 @@ export async function callBack(services: CallServices, listing: Listing, entry: 
     const onFile = entry.onFile === undefined ? await customerPhone.fetch() : entry.onFile
     let phone: PhoneEntry = { ...entry, onFile }
     if (isNewNumber(phone)) phone = await customerPhone.save(phone, onFile?.isSmsNotificationEnabled ?? false)
+    onPhone(phone)
     const source = /^\d+$/.test(webtrackId) ? webtrackId : webTrackOf(CallSource.of('other'), platform)
-    const isAdvisorFree = !phone.refusal && (await calls.placeCall(listing.id, phone.typed!, Number(source)))
-    if (isAdvisorFree) conversions.logAnalyticsEvent('c_call_initiated')
-    else reportFailure()
-    if (!isAdvisorFree && !phone.refusal) analytics.trackEvent('Call Setup - Confirmation Viewed')
-    return { phone, isAdvisorFree }
+    if (!phone.refusal && (await calls.placeCall(listing.id, phone.typed!, Number(source)))) {
+      conversions.logAnalyticsEvent('c_call_initiated')
+      return 'callPlaced'
+    }
+    reportFailure()
+    if (phone.refusal) return undefined
+    analytics.trackEvent('Call Setup - Confirmation Viewed')
+    return 'advisorTaken'
   } catch (error) {
     reportFailure()
     throw error

@@ -129,11 +129,13 @@ test.each([
   [{ answer: 500 }, 'failed'],
 ] as const)('a call that is answered with %j: %s', async (answer, type) => {
   await open(now(false))
-  const value = { number: '2025550101', countryCode: 'US', dialCode: '1', isValid: true }
+  const value = { number: '2025550155', countryCode: 'US', dialCode: '1', isValid: true }
   await controller.handled({ type: 'phoneChanged', value })
   market.control.disturb('POST /api/Call', { ...answer, times: 1 })
   await controller.handled({ type: 'confirm' })
   expect(outcome()?.type).toBe(type)
   expect(controller.state.isPlacingCall).toBe(false)
+  // The next try doesn't save it once more.
+  expect(controller.state.phone.onFile).toMatchObject({ number: value.number })
   expect(market.reports()).toContain('Call Initiate Failed')
 })

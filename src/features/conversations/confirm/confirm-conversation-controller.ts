@@ -1,6 +1,6 @@
 import { type Emit, latest, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError, NoConnectionError } from '#core/network/index.ts'
+import { ApiError, NoConnectionError, orNothing } from '#core/network/index.ts'
 import type { ChatPayload } from '#data/chat-payload.ts'
 import type { ConfirmConversationArgs } from '#data/conversation-args.ts'
 import type { CustomerBalance } from '#data/customer/customer-balance.ts'
@@ -106,7 +106,8 @@ export class ConfirmConversationController extends ScreenController<
       phoneChanged: ({ value }, emit) => emit.with({ phone: withTyped(this.state.phone, value) }),
       confirmTapped: () => this.#reportTap(),
       confirm: whenIdle((_, emit) => this.#confirm(emit)),
-      listingChanged: ({ listing }, emit) => emit.with({ listing }),
+      // One that was loaded anew doesn't tell what the advisor gives to this customer.
+      listingChanged: ({ listing }, emit) => emit.with({ listing: listing.with({ offer: this.state.listing?.offer }) }),
     })
     analytics.trackEvent(`${isChat ? 'Chat' : 'Call'} Setup - Confirmation Viewed`)
     if (isChat) conversions.logAnalyticsEvent('c_chat_initiated')
@@ -137,7 +138,7 @@ export class ConfirmConversationController extends ScreenController<
 
   async #findPhone(emit: Emit<ConfirmConversationState>) {
     // The customer can type it too. Before the call it is looked up once more.
-    const onFile = await this.#services.customerPhone.fetch().catch(() => undefined)
+    const onFile = await orNothing(this.#services.customerPhone.fetch())
     emit.with({ phone: { ...this.state.phone, onFile } })
   }
 
@@ -211,10 +212,10 @@ export class ConfirmConversationController extends ScreenController<
     }
     emit.with({ isPlacingCall: true })
     try {
-      const { phone, isAdvisorFree } = await callBack(this.#services, listing, this.state.phone, this.#webtrackId)
-      emit.with({ phone })
-      if (phone.refusal) emit.with({ isPlacingCall: false })
-      else end({ type: isAdvisorFree ? 'callPlaced' : 'advisorTaken', listing })
+      const { phone } = this.state
+      const type = await callBack(this.#services, listing, phone, this.#webtrackId, (phone) => emit.with({ phone }))
+      if (type) end({ type, listing })
+      else emit.with({ isPlacingCall: false })
     } catch (error) {
       end({ type: 'failed', error })
     }
