@@ -60,9 +60,7 @@ export function ConversationTerms({ controller, formId, onSubmit }: Props) {
         <section>
           <PaymentMethodStepView
             isChat={isChat}
-            onReady={(method) =>
-              controller.add(method ? { type: 'paymentMethodChosen', method } : { type: 'refresh' })
-            }
+            onReady={(method) => controller.add(method ? { type: 'paymentMethodChosen', method } : { type: 'refresh' })}
           />
         </section>
       )}
