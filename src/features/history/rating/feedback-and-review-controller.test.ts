@@ -73,6 +73,10 @@ test('a rating whose answer got lost has arrived', async () => {
   market.control.isOffline = false
   market.control.calm()
   expect((await submit(form, 3)).completed).toBe(5)
+  // The page may be loaded anew before the customer has read the thanks.
+  const reloaded = rate()
+  await reloaded.handled({ type: 'opened' })
+  expect(reloaded.state.completed).toBe(5)
 })
 
 test('the store is asked for a review after the first and the sixth five stars', async () => {

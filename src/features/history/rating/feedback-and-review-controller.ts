@@ -10,6 +10,8 @@ import type { SessionFeedback } from './session-feedback.ts'
 export type FeedbackIssue = 'technical' | 'advisor'
 
 export type FeedbackAndReviewEvent =
+  /** After a reload the customer may have said it already. */
+  | { type: 'opened' }
   | { type: 'selectStar'; rating: number }
   | { type: 'selectIssue'; issue: FeedbackIssue }
   | { type: 'submitFeedback'; message: string }
@@ -68,6 +70,10 @@ export class FeedbackAndReviewController extends ScreenController<FeedbackAndRev
     this.#services = services
     this.#args = args
     this.handle({
+      opened: async (_, emit) => {
+        const completed = await this.#findRating().catch(() => null)
+        if (completed) emit.with({ completed })
+      },
       selectStar: ({ rating }, emit) => emit.with({ rating, isRefused: false }),
       selectIssue: ({ issue }, emit) => emit.with({ issue, isRefused: false }),
       submitFeedback: whenIdle(async ({ message }, emit) => {
@@ -98,12 +104,19 @@ export class FeedbackAndReviewController extends ScreenController<FeedbackAndRev
       return rating
     } catch (error) {
       if (isRatingRefused(error) && this.#mayHaveArrived) {
-        const { status, rating: stored } = await feedback.fetchStatus(conversationType, sessionId)
-        if (!status.includes('ELIGIBLE')) return stored ?? rating
+        const stored = await this.#findRating()
+        if (stored) return stored
       }
       this.#mayHaveArrived ||= !isRatingRefused(error)
       throw error
     }
+  }
+
+  /** The stars that the marketplace has of this session. */
+  async #findRating(): Promise<number | null> {
+    const { conversationType, sessionId } = this.#args
+    const { status, rating } = await this.#services.feedback.fetchStatus(conversationType, sessionId)
+    return status.includes('ELIGIBLE') ? null : rating
   }
 
   /** Nobody has to wait for a damaged counter. */

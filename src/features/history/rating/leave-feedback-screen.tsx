@@ -52,7 +52,11 @@ export default function LeaveFeedbackScreen() {
 function Rating({ args }: { args: FeedbackReviewArgs }) {
   const navigation = useNavigation()
   const page = usePage()
-  const controller = useController(feedbackAndReviewController, undefined, args)
+  const controller = useController(
+    feedbackAndReviewController,
+    (controller) => controller.add({ type: 'opened' }),
+    args,
+  )
   const isCompleted = useScreenState(controller, ({ completed }) => completed !== null)
 
   useReactions(controller, ({ error, navigateToTransactionsHistory }) => {
