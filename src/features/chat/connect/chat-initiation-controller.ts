@@ -79,7 +79,7 @@ export class ChatInitiationController extends ScreenController<ChatConnectEvent,
       initiate: async (_, emit) => {
         try {
           const waitDuration = await this.#initiate()
-          if (waitDuration) emit.with({ waitDuration })
+          if (waitDuration !== undefined) emit.with({ waitDuration })
         } catch (error) {
           if (this.#isDecided) return
           this.#reportFailure()

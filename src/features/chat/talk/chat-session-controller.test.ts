@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import type { LiveChat } from '../live-chat.ts'
 import { TestChat } from '../test-chat.ts'
 import type { ChatSessionController } from './chat-session-controller.ts'
 
@@ -191,6 +192,37 @@ test('who wants to pay later in the middle of a chat, and can’t, is asked for 
   await eventually(chat, () => talk.state.navigateToMidChatFund?.isTaken).toBe(false)
   expect(talk.state).toMatchObject({ isLoading: true, destination: null })
   expect(chat.ends).toEqual([])
+})
+
+test.each([
+  ['never arrives', { answer: 'silence', times: 1 }],
+  ['is answered late', { delay: 20_000, times: 1 }],
+] as const)('the meter stands while the call for more time %s, which is charged once', async (_, disturbance) => {
+  const chat = await TestChat.begin()
+  chat.payLater()
+  const talk = await chat.talk()
+  chat.marketplace.control.disturb('POST /api/users/*/post-pay-extension', disturbance)
+  for (let left = chat.live!.availableSeconds; left > 0; left -= 100) {
+    talk.add({ type: 'resetInactivity' })
+    await chat.pass(Math.min(left, 100))
+  }
+  await chat.pass(12)
+  expect(talk.state.isLoading).toBe(true)
+  await eventually(chat, () => talk.state.isLoading).toBe(false)
+  expect(talk.state.destination).toBeNull()
+  expect(chat.charges).toHaveLength(2)
+  talk.add({ type: 'endSession', reason: 'consumerEnded' })
+  await chat.destination(talk)
+  expect(chat.bills).toMatchObject([{ minutes: chat.live!.availableSeconds / 60 }])
+})
+
+test('a chat whose page comes too late is over', async () => {
+  const chat = await TestChat.begin()
+  const { live } = (await chat.outcome(chat.connect())) as { live: LiveChat }
+  chat.live = live
+  await chat.pass(16)
+  expect(await chat.destination(chat.open())).toEqual({ type: 'error' })
+  expect(chat.bills).toEqual([])
 })
 
 test('a chat ends with its page, and one that was left open when the app is started again', async () => {

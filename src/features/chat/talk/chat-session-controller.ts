@@ -53,6 +53,7 @@ export type ChatSessionEvent =
   | { type: 'secondPassed'; elapsedSeconds: number }
   | { type: 'oneMinuteLeft' }
   | { type: 'sessionTimeOver' }
+  | { type: 'sessionTimeRuns' }
   | { type: 'fundsNeeded' }
   | { type: 'nobodyActive'; until: number }
 
@@ -78,7 +79,7 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
   readonly #inactivity: InactivityTimer
   readonly #absence: Absence
   readonly #typing: MessageStateTracker
-  #isWaitingForFunds = false
+  #isPaused = false
   #hasEnded = false
 
   constructor(live: LiveChat, surroundings: Surroundings) {
@@ -114,6 +115,7 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
           onSecond: (elapsedSeconds) => this.add({ type: 'secondPassed', elapsedSeconds }),
           onMinuteLeft: () => this.add({ type: 'oneMinuteLeft' }),
           onPause: () => this.add({ type: 'sessionTimeOver' }),
+          onRun: () => this.add({ type: 'sessionTimeRuns' }),
           onFundsNeeded: () => this.add({ type: 'fundsNeeded' }),
           onRefused: (isBeginning) => end('consumerErrorDuringRequest', { hasFailed: isBeginning }),
         },
@@ -175,29 +177,32 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
       secondPassed: ({ elapsedSeconds }, emit) => emit.with({ elapsedSeconds }),
       oneMinuteLeft: (_, emit) => emit.with({ showRemainingMinuteBanner: signal() }),
       sessionTimeOver: (_, emit) => {
-        this.#isWaitingForFunds = true
+        this.#isPaused = true
         this.#inactivity.stop()
         this.#absence.pause()
         emit.with({ isLoading: true, idleUntil: null })
       },
+      sessionTimeRuns: (_, emit) => {
+        if (!this.#isPaused || this.#hasEnded) return
+        this.#isPaused = false
+        this.#inactivity.start()
+        this.#absence.resume()
+        emit.with({ isLoading: false })
+      },
       fundsNeeded: (_, emit) => emit.with({ navigateToMidChatFund: new OneShot(surroundings.clock.now() + fundsTime) }),
-      fundsReturned: ({ result }, emit) => {
+      fundsReturned: ({ result }) => {
         if (this.#hasEnded) return
         // Left by "back", the sheet answers nothing: that is its close button.
         const { switchedToPostPay, addedSeconds, endReason } = result ?? notPaid
         if (endReason !== null || !(switchedToPostPay || addedSeconds > 0))
           return end(endReason ?? 'consumerRechargeError')
-        this.#isWaitingForFunds = false
         if (switchedToPostPay) this.#time.payLater()
         else void this.#time.resume(addedSeconds)
-        this.#inactivity.start()
-        this.#absence.resume()
-        emit.with({ isLoading: false })
       },
 
       nobodyActive: ({ until }, emit) => emit.with({ idleUntil: until }),
       continueAfterInactivity: (_, emit) => {
-        if (this.#hasEnded || this.#isWaitingForFunds) return
+        if (this.#hasEnded || this.#isPaused) return
         this.#inactivity.start()
         emit.with({ idleUntil: null })
       },
@@ -205,7 +210,7 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
       systemUpdated: ({ update }) => {
         log.logLifecycleEvent(`Chat BLoC did receive system message ${update.variant}`, { isQuiet: true })
         log.logRealtimeEvent('SystemSubscribeCallback', 'message', update.toJson(), { isQuiet: true })
-        if (update.variant === 'chatEnd') end(this.#isWaitingForFunds ? 'advisorEndedDuringRecharge' : 'advisorEnded')
+        if (update.variant === 'chatEnd') end(this.#isPaused ? 'advisorEndedDuringRecharge' : 'advisorEnded')
       },
       doubtful: whenIdle(async () => {
         const session = await live.parts.running.lookAgain().catch(() => null)
@@ -216,7 +221,7 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
         this.#hasEnded = true
         for (const part of [this.#time, this.#inactivity, this.#absence, this.#typing]) part.close()
         emit.with({ isLoading: true, idleUntil: null, isAdvisorTyping: false })
-        const circumstances = { isUnpaid: this.#isWaitingForFunds, isOffline, hasFailed }
+        const circumstances = { isUnpaid: this.#isPaused && !this.#time.isPostPay, isOffline, hasFailed }
         emit.with({ destination: new OneShot(await farewell.say(reason, circumstances)) })
       },
     })
@@ -224,6 +229,10 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
 
   async #start(emit: Emit<ChatConversationState>) {
     const { channels, opening, lastChat, running, log } = this.#live.parts
+    // The page took so long to load that the advisor was let go.
+    if (running.hasEnded) {
+      return this.add({ type: 'endSession', reason: 'consumerErrorDuringRequest', hasFailed: true })
+    }
     emit.with({ isLoading: false })
     this.#inactivity.start()
     this.lifetime.onClose(channels.progress.listen((progress) => this.add({ type: 'lineMoved', progress })))

@@ -1,6 +1,7 @@
 import type { Clock } from '#core/controller/index.ts'
 import type { ConnectivityWatcher } from '#core/network/index.ts'
 import type { LifeCycle } from '#core/platform/index.ts'
+import { within } from '#core/timing/index.ts'
 import type { ChatSession } from '#data/models/chat-session.ts'
 import type { LiveChat } from '../live-chat.ts'
 import type { ChatSessionRepository } from '../session/chat-sessions.ts'
@@ -19,15 +20,24 @@ interface Listener {
   onMinuteLeft(): void
   /** The time is up and the meter about to stand. */
   onPause(): void
+  /** Paid time begins to count, from the start or after a pause. */
+  onRun(): void
   /** The meter stands: the customer can add funds. */
   onFundsNeeded(): void
   /** The marketplace doesn't let the session begin, or go on. */
   onRefused(isBeginning: boolean): void
 }
 
+/**
+ * In ms. The marketplace ends a chat that runs on unpaid for 10 s. By then an answer that got lost has been found in the
+ * session.
+ */
+const longestExtension = 7_000
+
 /** Keeps the app's clock and the marketplace's meter together: when they run, stand, and go on with more time. */
 export class PaidTime {
   readonly timer: SessionTimer
+  /** More time comes by itself, and is paid later. */
   #isPostPay: boolean
   #lastSeconds = 0
 
@@ -44,6 +54,10 @@ export class PaidTime {
     }
     const onSecond = (elapsedSeconds: number) => listener.onSecond(elapsedSeconds)
     this.timer = new SessionTimer({ onSecond, onMinuteLeft, onTimeOver: () => this.#goOn() }, surroundings)
+  }
+
+  get isPostPay() {
+    return this.#isPostPay
   }
 
   /** The customer has joined, and the meter runs. */
@@ -73,6 +87,7 @@ export class PaidTime {
 
   #start(since: number, seconds: number) {
     this.#lastSeconds = seconds
+    this.listener.onRun()
     return this.timer.start(since, seconds)
   }
 
@@ -87,20 +102,28 @@ export class PaidTime {
     void this.#try(() => (this.#isPostPay ? this.#extend() : this.#pause()))
   }
 
-  async #pause() {
-    const { running, log } = this.live.parts
+  /** The meter stands, and costs nothing. */
+  async #stop() {
     this.timer.stop()
     this.listener.onPause()
-    await running.insistOn('paused')
+    await this.live.parts.running.insistOn('paused')
+  }
+
+  async #pause() {
+    const { log } = this.live.parts
+    await this.#stop()
     log.logLifecycleEvent('Client is sended to MidChatFunds')
     log.logLifecycleEvent('Session Paused to Add Funds')
     this.listener.onFundsNeeded()
   }
 
   async #extend() {
-    // The meter runs on meanwhile, unless the customer comes from a pause.
+    const request = this.#requestExtension()
+    // The meter runs on meanwhile, unless the customer comes from a pause or it takes too long.
+    const isInTime = (await within(longestExtension, request, this.surroundings.clock)) !== undefined
+    if (!isInTime && this.timer.end !== undefined) await this.#stop()
+    const seconds = await request
     const { end } = this.timer
-    const seconds = await this.#requestExtension()
     if (seconds < 1) {
       this.#isPostPay = false
       return this.#pause()
