@@ -42,6 +42,10 @@ test('a customer talks over a bad network, adds time, ends the chat and reads it
   await write('Two quick')
   await write('lines')
   await page.getByText('Read').last().waitFor()
+  // What the two tell each other is in no recording of the screen.
+  const { y } = (await page.getByRole('region', { name: 'Messages' }).boundingBox())!
+  const covered = expect.objectContaining({ content: expect.objectContaining({ y0: Math.trunc(y) }) })
+  await expect.poll(() => reportsOf('session recording')).toContainEqual(covered)
 
   await phone.setOffline(true)
   await page.getByText('No Network Connection').waitFor()

@@ -1,4 +1,5 @@
 import { type ReactNode, useCallback, useLayoutEffect, useMemo, useRef, useState } from 'react'
+import { useOccludedArea } from '#ui/fields/occluded-area.tsx'
 import { List, type ListHandle } from '#ui/lists/list.tsx'
 import { ChatMessageBubble } from './chat-message-bubble.tsx'
 import style from './chat-message-list.module.css'
@@ -15,7 +16,7 @@ interface Props {
   footer?: ReactNode
 }
 
-/** The lines of a conversation, the newest in sight. */
+/** The lines of a conversation, the newest in sight. They are between two people, and in no recording of the screen. */
 export function ChatMessageList({ lines, pictureUrl, hasDays = false, empty, footer }: Props) {
   const [rowsOf] = useState(() => rowMaker(hasDays))
   const rows = useMemo(() => rowsOf(lines, Date.now()), [rowsOf, lines])
@@ -30,19 +31,24 @@ export function ChatMessageList({ lines, pictureUrl, hasDays = false, empty, foo
     shown.current = last
   }, [last])
 
+  const area = useRef<HTMLDivElement>(null)
+  useOccludedArea(area)
+
   return (
-    <List
-      ref={list}
-      label="Messages"
-      rows={rows}
-      rowKey={idOf}
-      fromEnd
-      empty={empty}
-      footer={footer}
-      className={style.list}
-    >
-      {drawRow}
-    </List>
+    <div ref={area} className={style.area}>
+      <List
+        ref={list}
+        label="Messages"
+        rows={rows}
+        rowKey={idOf}
+        fromEnd
+        empty={empty}
+        footer={footer}
+        className={style.list}
+      >
+        {drawRow}
+      </List>
+    </div>
   )
 }
 

@@ -2,6 +2,7 @@ import sendIcon from '@material-symbols/svg-400/rounded/send-fill.svg?raw'
 import { type KeyboardEvent, useRef, useState } from 'react'
 import { useScreenState } from '#core/controller/index.ts'
 import { IconButton } from '#ui/controls/icon-button.tsx'
+import { useOccludedArea } from '#ui/fields/occluded-area.tsx'
 import { hasScreenKeyboard } from '#ui/touch/keyboard.ts'
 import { CorrectionSuggestion } from '../correction/correction-suggestion.tsx'
 import type { ChatSessionController } from './chat-session-controller.ts'
@@ -22,6 +23,7 @@ export function MessageComposer({ controller, advisorName }: Props) {
   const [typed, setTyped] = useState<string | null>(null)
   const text = typed ?? initialScript ?? ''
   const field = useRef<HTMLTextAreaElement>(null)
+  useOccludedArea(field)
 
   const isReady = text.trim() !== '' && !isLoading
   const send = () => {
