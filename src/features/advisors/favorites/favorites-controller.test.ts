@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { handled } from '#core/controller/test-handled.ts'
 import { type Favorites, favorites as favoritesToken } from '../listings/favorites.ts'
 import { advisorsMarketplace } from '../test-advisors.ts'
@@ -36,6 +36,15 @@ test('the chosen order stays for the next visit, and nobody stands in it twice',
   controller = marketplace.services.get(favoritesController)
   await loaded({ type: 'load' })
   expect(controller.state.sortType).toBe('nameAZ')
+})
+
+test('a phone without room for the chosen order shows it all the same', async () => {
+  // There the refusal would be raised, for the report of unexpected errors.
+  vi.stubGlobal('queueMicrotask', () => {})
+  marketplace.phone.vault.set = () => Promise.reject(new Error('No room left'))
+  await loaded({ type: 'load', sortType: 'nameAZ' })
+  expect(controller.state).toMatchObject({ sortType: 'nameAZ', hasError: false })
+  expect(names()).toHaveLength(20)
 })
 
 test('whoever loses the heart leaves, and nobody after them is missed', async () => {

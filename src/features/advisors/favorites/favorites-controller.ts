@@ -1,5 +1,6 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type Clock, type Emit, ScreenController } from '#core/controller/index.ts'
+import { raiseLater } from '#core/controller/lifetime.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { ApiError } from '#core/network/index.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
@@ -88,7 +89,8 @@ export class FavoritesController extends ScreenController<FavoritesEvent, Favori
         analytics.trackEvent('Favorites Page Viewed')
         this.#advisors.clear()
         emit.with({ isLoading: true, hasError: false })
-        if (chosen) await store.put('favorite_filters_sort_type', chosen)
+        // Where nothing more can be stored, the order counts until the app ends.
+        if (chosen) await store.put('favorite_filters_sort_type', chosen).catch(raiseLater)
         const stored = await store.read('favorite_filters_sort_type')
         const sortType =
           FavoriteFiltersSortType.members.find((member) => member === stored) ?? 'recentlyContactedAvailable'
