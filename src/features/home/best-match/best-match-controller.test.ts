@@ -77,6 +77,8 @@ test('a lost connection loses no answer', async () => {
   const quiz = market.services.get(bestMatchController)
   await quiz.handled({ type: 'started' })
   await expect.poll(() => quiz.state.hasError, { interval: 1 }).toBe(true)
+  await quiz.handled({ type: 'back' })
+  expect(quiz.state).toMatchObject({ showInitialPage: true, hasError: false })
   await quiz.handled({ type: 'load' })
   await answerAll(quiz)
 

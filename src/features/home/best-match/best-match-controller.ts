@@ -116,7 +116,8 @@ export class BestMatchController extends ScreenController<BestMatchEvent, BestMa
         if (questions.length > 0 && (isSending || hasError)) return emit.with({ isLoading: false, hasError: false })
         const question = questions[currentQuestionIndex - 1]
         if (!question) {
-          emit.with({ showInitialPage: true })
+          // Whoever begins anew hasn't failed yet.
+          emit.with({ showInitialPage: true, hasError: false })
           return reportViewed(1)
         }
         emit.with({
