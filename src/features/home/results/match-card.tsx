@@ -7,6 +7,7 @@ import purple from '#assets/pictures/lotus-purple.svg'
 import { useIsInSight } from '#core/controller/index.ts'
 import type { Listing } from '#data/models/listing.ts'
 import { AdvisorAvatar, capitaliseName, countText, decimalText, StatusDot } from '#features/advisors/index.ts'
+import { InfoChip } from '#ui/controls/chips.tsx'
 import { Icon } from '#ui/controls/icon.tsx'
 import { IntroVideo } from './intro-video.tsx'
 import style from './match-card.module.css'
@@ -72,9 +73,10 @@ export function MatchCard({ listing, isGreen, isFocused, isCovered, onOpen, onVi
           </button>
         </h2>
         {!isFilm && title && <p className={style.text}>{title}</p>}
-        <p className={style.chip}>
-          {countText(lifetimeTransactionCount)} readings since {advisor?.dateOfJoin?.slice(0, 4)}
-        </p>
+        <InfoChip
+          text={`${countText(lifetimeTransactionCount)} readings since ${advisor?.dateOfJoin?.slice(0, 4) ?? ''}`}
+          color="var(--brand-green)"
+        />
         <PriceChip listing={listing} />
       </div>
     </article>
@@ -82,16 +84,8 @@ export function MatchCard({ listing, isGreen, isFocused, isCovered, onOpen, onVi
 }
 
 function PriceChip({ listing: { pricePerMinute, offer } }: Pick<Props, 'listing'>) {
-  const price = `$${pricePerMinute === null ? '' : decimalText(pricePerMinute)}/min`
-  return (
-    <p className={`${style.chip} ${style.price}`}>
-      {offer?.shortDescription ? (
-        <>
-          {offer.shortDescription} <s>{price}</s>
-        </>
-      ) : (
-        price
-      )}
-    </p>
-  )
+  const price = pricePerMinute === null ? '' : `$${decimalText(pricePerMinute)}/min`
+  const offerText = offer?.shortDescription
+  if (!price && !offerText) return null
+  return <InfoChip text={offerText || price} struckText={offerText ? price : ''} color="var(--accent-purple)" />
 }

@@ -12,6 +12,7 @@ import {
   loadAdvisorSheet,
   useCardActions,
 } from '#features/advisors/index.ts'
+import { useAfterFirstPaint } from '#ui/after-first-paint.ts'
 import { PageDots } from '#ui/controls/page-dots.tsx'
 import { Carousel } from '#ui/motion/carousel.tsx'
 import { useWhenOnline } from '#ui/notices/index.ts'
@@ -46,19 +47,29 @@ export function ResultsCarousel({ controller, title }: ResultsProps) {
     callWebtrackId,
     sortedBy,
     describe: (listing) => ({
-      ...{ listing, position: index, source: title, currentPage: state.page },
-      ...{ categoryId: 0, impressionKey: 'index', filterParams },
+      listing,
+      position: index,
+      source: title,
+      currentPage: state.page,
+      categoryId: 0,
+      impressionKey: 'index',
+      filterParams,
     }),
     toggleFavorite: () => {},
   })
+  useAfterFirstPaint(loadAdvisorSheet)
   const open = (listing: Listing, atReviews: boolean) =>
     whenOnline(async () => {
-      controller.add({ type: 'listingViewed', atReviews })
-      const openAdvisorSheet = await loadAdvisorSheet()
-      const chatWebtrackId = webTrackOf(ChatSource.of('bestMatch'), phone.name)
+      if (isSheetOpen) return
       setSheetOpen(true)
-      await openAdvisorSheet(page, { listing, opensAtReviews: atReviews, sortedBy, callWebtrackId, chatWebtrackId })
-      setSheetOpen(false)
+      controller.add({ type: 'listingViewed', atReviews })
+      const chatWebtrackId = webTrackOf(ChatSource.of('bestMatch'), phone.name)
+      try {
+        const openAdvisorSheet = await loadAdvisorSheet()
+        await openAdvisorSheet(page, { listing, opensAtReviews: atReviews, sortedBy, callWebtrackId, chatWebtrackId })
+      } finally {
+        setSheetOpen(false)
+      }
     })
   const turnTo = (next: number) => {
     controller.add({ type: 'carouselPageChanged', index: next, leavesVideo: video.current === 'begun' })
