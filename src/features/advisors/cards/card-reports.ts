@@ -25,7 +25,7 @@ export interface ListingPageQuery {
 }
 
 /** By which reports know a topic's row of advisors. */
-const rowNames: Readonly<Record<number, string>> = {
+export const topicRowNames: Readonly<Record<number, string>> = {
   635: 'love_&_relationships_carousel',
   588: 'tarot_reader_carousel',
   636: 'life_question_carousel',
@@ -53,7 +53,7 @@ export const cardProperties = (card: ListingCardContext, list: ListingPageQuery)
   listings_per_page: list.pageSize,
   position: card.position + 1,
   screen: list.source,
-  source: card.source ?? rowNames[card.categoryId] ?? null,
+  source: card.source ?? topicRowNames[card.categoryId] ?? null,
 })
 
 const priceLabels: Partial<Record<PriceRangeType, string>> = {

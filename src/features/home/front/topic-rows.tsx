@@ -9,6 +9,7 @@ import {
   listingCarouselController,
   SeeAllTile,
   topicPictures,
+  topicRowNames,
   useCardActions,
 } from '#features/advisors/index.ts'
 import { Button } from '#ui/controls/button.tsx'
@@ -19,14 +20,6 @@ import style from './topic-rows.module.css'
 import { hasKeptPlace, useHome } from './use-home.ts'
 
 const source = 'home_category_advisors_carousel'
-
-/** By which reports know a topic's videos. */
-const videoSources: Readonly<Record<number, string>> = {
-  195: 'psychic_readings_carousel',
-  588: 'tarot_reader_carousel',
-  635: 'love_&_relationships_carousel',
-  636: 'life_question_carousel',
-}
 
 const mostPlaceholders = 3
 /** Phones show no more of the first row before home is scrolled, and little of those below it. */
@@ -81,7 +74,7 @@ function TopicRow({ row, isFirst }: { row: Row; isFirst: boolean }) {
   const actions = useCardActions(reporter, {
     source,
     chatSource: 'categoryListings',
-    video: { screen: 'homepage', source: videoSources[topic.id] },
+    video: { screen: 'homepage', source: topicRowNames[topic.id] },
     sortedBy,
     describe: (listing) => {
       const position = listings?.findIndex(({ id }) => id === listing.id) ?? 0
