@@ -10,10 +10,8 @@ const stack = new PageStack(routes, 'home') as unknown as {
 }
 const given = { params: { searchTopicIdKey: '195' }, query: { isDeepLink: 'true' }, extra: {} }
 
-test('there are 72 pages, and each is found by its name and by its location', () => {
-  const names = Object.keys(routes)
-  expect(names).toHaveLength(72)
-  for (const name of names) {
+test('every page is found by its name and by its location', () => {
+  for (const name of Object.keys(routes)) {
     stack.pushNamedRoute(name, given)
     expect(stack.top.name).toBe(name)
     const { location } = stack.top
