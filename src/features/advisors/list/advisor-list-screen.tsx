@@ -73,8 +73,13 @@ export default function AdvisorListScreen() {
       const position = controller.state.listAdvisors.findIndex(({ id }) => id === listing.id)
       const { currentPage, filterParams } = controller.state
       return {
-        ...{ listing, position, source: list.title, currentPage, categoryId: 0 },
-        ...{ impressionKey: String(position), filterParams },
+        listing,
+        position,
+        source: list.title,
+        currentPage,
+        categoryId: 0,
+        impressionKey: String(position),
+        filterParams,
       }
     },
     profile: {

@@ -99,7 +99,11 @@ export class AdvisorDetailController extends ScreenController<AdvisorDetailEvent
           })
           const isAuthenticated = await user.hasStoredUser()
           emit.with({
-            ...{ profile: profile.with(this.#changes), offerTitle, isAuthenticated, callWebtrackId, chatWebtrackId },
+            profile: profile.with(this.#changes),
+            offerTitle,
+            isAuthenticated,
+            callWebtrackId,
+            chatWebtrackId,
           })
         } catch (error) {
           emit.with({ hasFailed: !this.state.profile })
