@@ -50,3 +50,7 @@ export const LoadingResultsView = () => (
     <ProgressRing />
   </div>
 )
+
+/** Stands in for what isn't there yet: it is on its way, or couldn't be loaded. */
+export const AwaitedResultsView = ({ hasFailed, ...failure }: FailedProps & { hasFailed: boolean }) =>
+  hasFailed ? <FailedResultsView {...failure} /> : <LoadingResultsView />

@@ -8,7 +8,7 @@ import { generalTopicId } from '#data/topic-catalogue.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { CheckRow } from '#ui/controls/choice-rows.tsx'
 import { IconButton } from '#ui/controls/icon-button.tsx'
-import { FailedResultsView, LoadingResultsView } from '#ui/layout/empty-results-view.tsx'
+import { AwaitedResultsView } from '#ui/layout/empty-results-view.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { registerAdvisorsServices } from '../register.ts'
 import { ChooseMany, ChooseOne } from './choice-sections.tsx'
@@ -48,9 +48,11 @@ export default function FilterAndSortScreen() {
       actions={<IconButton icon={close} label="Close" onClick={leave} />}
     >
       <div className={style.body}>
-        {isReady && <Choices controller={controller} topic={topic} />}
-        {status === 'failed' && <FailedResultsView onRetry={() => controller.add({ type: 'load' })} />}
-        {status === 'loading' && <LoadingResultsView />}
+        {isReady ? (
+          <Choices controller={controller} topic={topic} />
+        ) : (
+          <AwaitedResultsView hasFailed={status === 'failed'} onRetry={() => controller.add({ type: 'load' })} />
+        )}
       </div>
       <div className={style.bottom}>
         <Button

@@ -7,7 +7,7 @@ import { DateTime } from '#core/values/index.ts'
 import type { TranscriptArgs } from '#data/chat-payload.ts'
 import { Icon } from '#ui/controls/icon.tsx'
 import { DateButton } from '#ui/fields/date-button.tsx'
-import { FailedResultsView, LoadingResultsView } from '#ui/layout/empty-results-view.tsx'
+import { AwaitedResultsView } from '#ui/layout/empty-results-view.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { List } from '#ui/lists/list.tsx'
 import { registerChatServices } from '../register.ts'
@@ -45,10 +45,8 @@ export default function AdvisorTranscriptsScreen() {
             />
           </div>
         )}
-        {isLoading ? (
-          <LoadingResultsView />
-        ) : hasFailed ? (
-          <FailedResultsView onRetry={() => controller.add({ type: 'changeDates' })} />
+        {isLoading || hasFailed ? (
+          <AwaitedResultsView hasFailed={hasFailed} onRetry={() => controller.add({ type: 'changeDates' })} />
         ) : transcripts.length === 0 ? (
           <TranscriptsEmptyView />
         ) : (

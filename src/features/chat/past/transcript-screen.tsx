@@ -5,7 +5,7 @@ import { useController, useNavigation } from '#core/navigation/index.ts'
 import type { TranscriptArgs } from '#data/chat-payload.ts'
 import { liveListingController } from '#features/advisors/index.ts'
 import { IconButton } from '#ui/controls/icon-button.tsx'
-import { EmptyResultsView, FailedResultsView, LoadingResultsView } from '#ui/layout/empty-results-view.tsx'
+import { AwaitedResultsView, EmptyResultsView } from '#ui/layout/empty-results-view.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { ChatMessageList } from '../talk/chat-message-list.tsx'
 import { ChatAgainPanel } from './chat-again-panel.tsx'
@@ -43,10 +43,8 @@ export function TranscriptScreen({ transcript }: { transcript: TranscriptArgs })
             pictureUrl={listing?.profilePictureUrl ?? listing?.approachPictureUrl ?? null}
             empty={<EmptyResultsView image={noTranscripts} title="There is no transcript of this chat." />}
           />
-        ) : hasFailed ? (
-          <FailedResultsView onRetry={() => controller.add({ type: 'load' })} />
         ) : (
-          <LoadingResultsView />
+          <AwaitedResultsView hasFailed={hasFailed} onRetry={() => controller.add({ type: 'load' })} />
         )}
         <ChatAgainPanel advisorName={transcript.advisorName} isLoading={!listing && !isAdvisorGone} listing={listing} />
       </div>

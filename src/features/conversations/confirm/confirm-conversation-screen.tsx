@@ -6,7 +6,7 @@ import { TapThrottle } from '#core/timing/index.ts'
 import type { ConfirmConversationArgs } from '#data/conversation-args.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { openSheet } from '#ui/dialogs/index.ts'
-import { FailedResultsView, LoadingResultsView } from '#ui/layout/empty-results-view.tsx'
+import { AwaitedResultsView } from '#ui/layout/empty-results-view.tsx'
 import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
 import { ScrollingBody } from '#ui/layout/scrolling-body.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
@@ -87,10 +87,8 @@ function ConfirmConversation({ args }: { args: ConfirmConversationArgs }) {
             />
           </ScrollingBody>
         </LoadingOverlay>
-      ) : hasFailed ? (
-        <FailedResultsView onRetry={catchUp} />
       ) : (
-        <LoadingResultsView />
+        <AwaitedResultsView hasFailed={hasFailed} onRetry={catchUp} />
       )}
     </TopBarPage>
   )

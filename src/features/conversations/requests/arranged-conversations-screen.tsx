@@ -4,7 +4,7 @@ import { services } from '#core/locator/service-locator.ts'
 import { useController, useNavigation, usePage, useReturn } from '#core/navigation/index.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { showFailure } from '#ui/dialogs/index.ts'
-import { EmptyResultsView, FailedResultsView, LoadingResultsView } from '#ui/layout/empty-results-view.tsx'
+import { AwaitedResultsView, EmptyResultsView } from '#ui/layout/empty-results-view.tsx'
 import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
 import { RetryLine } from '#ui/layout/retry-line.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
@@ -49,9 +49,7 @@ export default function ArrangedConversationsScreen() {
             {(conversation) => <WaitlistEntryCard conversation={conversation} controller={controller} />}
           </List>
         </LoadingOverlay>
-      ) : hasFailed ? (
-        <FailedResultsView isRetrying={isLoading} onRetry={load} />
-      ) : conversations ? (
+      ) : conversations && !hasFailed ? (
         <EmptyResultsView
           image={picture}
           title="No Arranged Conversations"
@@ -60,7 +58,7 @@ export default function ArrangedConversationsScreen() {
           <Button onClick={() => navigation.navigateToRoute('topics')}>Find an advisor</Button>
         </EmptyResultsView>
       ) : (
-        <LoadingResultsView />
+        <AwaitedResultsView hasFailed={hasFailed} isRetrying={isLoading} onRetry={load} />
       )}
     </TopBarPage>
   )

@@ -4,7 +4,7 @@ import { useController, useNavigation, usePage } from '#core/navigation/index.ts
 import type { Listing } from '#data/models/listing.ts'
 import type { PaymentMethod } from '#data/models/payment-methods.ts'
 import { AdvisorSummaryHeader } from '#features/advisors/index.ts'
-import { FailedResultsView, LoadingResultsView } from '#ui/layout/empty-results-view.tsx'
+import { AwaitedResultsView } from '#ui/layout/empty-results-view.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { useReconnection } from '#ui/notices/index.ts'
 import { registerConversations } from '../register.ts'
@@ -49,9 +49,9 @@ export function SetUpView({ plan, onDone, onReady }: Props) {
   const isChat = plan.kind === 'chat'
   return (
     <TopBarPage title={titles[step]} onBack={() => void navigation.back()}>
-      {step === 'initial' && <LoadingResultsView />}
-      {step === 'failed' && <FailedResultsView onRetry={() => controller.add({ type: 'start' })} />}
-      {(step === 'addPhoneNumber' || step === 'paymentInformation') && (
+      {step === 'initial' || step === 'failed' ? (
+        <AwaitedResultsView hasFailed={step === 'failed'} onRetry={() => controller.add({ type: 'start' })} />
+      ) : (
         <div className={style.step}>
           <div className={style.advisor}>
             <AdvisorSummaryHeader listing={listing} />

@@ -8,7 +8,7 @@ import { useController, useNavigation, usePage, useReturn } from '#core/navigati
 import { Button } from '#ui/controls/button.tsx'
 import { Icon } from '#ui/controls/icon.tsx'
 import { showFailure } from '#ui/dialogs/index.ts'
-import { EmptyResultsView, FailedResultsView, LoadingResultsView } from '#ui/layout/empty-results-view.tsx'
+import { AwaitedResultsView, EmptyResultsView } from '#ui/layout/empty-results-view.tsx'
 import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { List } from '#ui/lists/list.tsx'
@@ -36,11 +36,7 @@ export default function FeedbackCenterScreen() {
   return (
     <TopBarPage title="Feedback Center" onBack={() => void navigation.back()} actions={<TipsButton />}>
       {items === null ? (
-        hasFailed ? (
-          <FailedResultsView isRetrying={isLoading} onRetry={load} />
-        ) : (
-          <LoadingResultsView />
-        )
+        <AwaitedResultsView hasFailed={hasFailed} isRetrying={isLoading} onRetry={load} />
       ) : items.length === 0 ? (
         <AllRated />
       ) : (

@@ -1,7 +1,7 @@
 import { useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useController, useNavigation, usePage, useReturn } from '#core/navigation/index.ts'
-import { FailedResultsView, LoadingResultsView } from '#ui/layout/empty-results-view.tsx'
+import { AwaitedResultsView } from '#ui/layout/empty-results-view.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { registerHistoryScreens } from '../register-screens.ts'
 import { AdvisorRow } from './advisor-row.tsx'
@@ -34,10 +34,8 @@ export default function TransactionDetailsScreen() {
             <SessionDetails transaction={transaction} details={details} credit={creditResponse} />
             {asksForProblems && <TechnicalProblems transaction={transaction} />}
           </div>
-        ) : hasFailed ? (
-          <FailedResultsView onRetry={load} />
         ) : (
-          <LoadingResultsView />
+          <AwaitedResultsView hasFailed={hasFailed} onRetry={load} />
         )}
       </div>
     </TopBarPage>

@@ -10,7 +10,7 @@ import { Button } from '#ui/controls/button.tsx'
 import { IconButton } from '#ui/controls/icon-button.tsx'
 import { Tabs } from '#ui/controls/tabs.tsx'
 import { showFailure, showMessageDialog } from '#ui/dialogs/index.ts'
-import { EmptyResultsView, FailedResultsView, LoadingResultsView } from '#ui/layout/empty-results-view.tsx'
+import { AwaitedResultsView, EmptyResultsView } from '#ui/layout/empty-results-view.tsx'
 import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
 import { RetryLine } from '#ui/layout/retry-line.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
@@ -121,10 +121,8 @@ function FolderView({ mailbox, box }: { mailbox: MailboxController; box: Mailbox
         empty={
           isKnown ? (
             <EmptyFolder box={box} />
-          ) : folder.hasFailed ? (
-            <FailedResultsView onRetry={() => void refresh()} />
           ) : (
-            <LoadingResultsView />
+            <AwaitedResultsView hasFailed={folder.hasFailed} onRetry={() => void refresh()} />
           )
         }
         more={

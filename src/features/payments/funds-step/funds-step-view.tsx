@@ -6,7 +6,7 @@ import { Button } from '#ui/controls/button.tsx'
 import { RadioRow } from '#ui/controls/choice-rows.tsx'
 import { AmountField } from '#ui/fields/amount-field.tsx'
 import type { FieldHandle } from '#ui/fields/use-text.ts'
-import { FailedResultsView, LoadingResultsView } from '#ui/layout/empty-results-view.tsx'
+import { AwaitedResultsView } from '#ui/layout/empty-results-view.tsx'
 import { RetryLine } from '#ui/layout/retry-line.tsx'
 import { ScrollingBody } from '#ui/layout/scrolling-body.tsx'
 import { funds } from '../charging/funds.ts'
@@ -36,9 +36,12 @@ export function FundsStepView({ controller, isChat, source, children, buttons }:
   useReturn(() => state.step === 'failed' && controller.add({ type: 'opened' }))
   return (
     <ScrollingBody bottom={buttons}>
-      {state.step === 'loading' && <LoadingResultsView />}
-      {state.step === 'failed' && <FailedResultsView onRetry={() => controller.add({ type: 'opened' })} />}
-      {state.step === 'ready' && (
+      {state.step !== 'ready' ? (
+        <AwaitedResultsView
+          hasFailed={state.step === 'failed'}
+          onRetry={() => controller.add({ type: 'opened' })}
+        />
+      ) : (
         // What is being paid can't be changed any more.
         <div className={style.choices} inert={state.isPaying}>
           <PayOptions controller={controller} isChat={isChat} />

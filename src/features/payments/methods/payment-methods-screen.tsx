@@ -9,7 +9,7 @@ import type { PaymentMethodArgs } from '#data/funds-pages.ts'
 import type { PaymentMethod } from '#data/models/payment-methods.ts'
 import { Icon } from '#ui/controls/icon.tsx'
 import { showFailure } from '#ui/dialogs/index.ts'
-import { FailedResultsView, LoadingResultsView } from '#ui/layout/empty-results-view.tsx'
+import { AwaitedResultsView } from '#ui/layout/empty-results-view.tsx'
 import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
 import { RetryLine } from '#ui/layout/retry-line.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
@@ -101,10 +101,8 @@ export default function PaymentMethodsScreen() {
             </section>
           </div>
         </LoadingOverlay>
-      ) : hasFailed ? (
-        <FailedResultsView {...retry} />
       ) : (
-        <LoadingResultsView />
+        <AwaitedResultsView hasFailed={hasFailed} {...retry} />
       )}
     </TopBarPage>
   )

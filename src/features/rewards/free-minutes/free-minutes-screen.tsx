@@ -12,7 +12,7 @@ import { Button } from '#ui/controls/button.tsx'
 import { Icon } from '#ui/controls/icon.tsx'
 import { IconButton } from '#ui/controls/icon-button.tsx'
 import { showFailure } from '#ui/dialogs/index.ts'
-import { EmptyResultsView, FailedResultsView, LoadingResultsView } from '#ui/layout/empty-results-view.tsx'
+import { AwaitedResultsView, EmptyResultsView } from '#ui/layout/empty-results-view.tsx'
 import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
 import { RetryLine } from '#ui/layout/retry-line.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
@@ -43,11 +43,7 @@ export default function FreeMinutesScreen() {
   return (
     <TopBarPage title={total ? `${total} Free Minutes` : 'Free Minutes'} onBack={() => void navigation.back()}>
       {!found ? (
-        hasFailed ? (
-          <FailedResultsView {...retry} />
-        ) : (
-          <LoadingResultsView />
-        )
+        <AwaitedResultsView hasFailed={hasFailed} {...retry} />
       ) : (
         <LoadingOverlay isLoading={isOpening}>
           <div className={style.body}>

@@ -6,7 +6,7 @@ import { useController, useNavigation, usePage, useReturn } from '#core/navigati
 import { OfferType } from '#data/models/user-offers.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { Tabs } from '#ui/controls/tabs.tsx'
-import { EmptyResultsView, FailedResultsView, LoadingResultsView } from '#ui/layout/empty-results-view.tsx'
+import { AwaitedResultsView, EmptyResultsView } from '#ui/layout/empty-results-view.tsx'
 import { RetryLine } from '#ui/layout/retry-line.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { List } from '#ui/lists/list.tsx'
@@ -54,7 +54,7 @@ function OfferList({ controller }: { controller: MyOffersController }) {
     ),
     [selectedTab, asOf],
   )
-  if (!rows) return hasFailed ? <FailedResultsView {...retry} /> : <LoadingResultsView />
+  if (!rows) return <AwaitedResultsView hasFailed={hasFailed} {...retry} />
   return (
     <List
       label={selectedTab === 'available' ? 'Available offers' : 'Past offers'}

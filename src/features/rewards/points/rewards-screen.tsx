@@ -9,7 +9,7 @@ import { Button } from '#ui/controls/button.tsx'
 import { IconButton } from '#ui/controls/icon-button.tsx'
 import { Tabs } from '#ui/controls/tabs.tsx'
 import { showErrorDialog } from '#ui/dialogs/index.ts'
-import { EmptyResultsView, FailedResultsView, LoadingResultsView } from '#ui/layout/empty-results-view.tsx'
+import { AwaitedResultsView, EmptyResultsView } from '#ui/layout/empty-results-view.tsx'
 import { RetryLine } from '#ui/layout/retry-line.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { registerRewards } from '../register.ts'
@@ -90,10 +90,8 @@ export default function RewardsScreen() {
         >
           <Button onClick={explain}>Learn More</Button>
         </EmptyResultsView>
-      ) : failure ? (
-        <FailedResultsView {...retry} />
       ) : (
-        <LoadingResultsView />
+        <AwaitedResultsView hasFailed={!!failure} {...retry} />
       )}
     </TopBarPage>
   )
