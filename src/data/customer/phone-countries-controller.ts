@@ -21,7 +21,6 @@ export class PhoneCountriesController extends ScreenController<{ type: 'opened' 
         ])
       },
     })
-    this.add({ type: 'opened' })
   }
 }
 

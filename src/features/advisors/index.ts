@@ -4,7 +4,7 @@
  *
  * A list of advisors is drawn like this:
  *
- *     const reporter = useController(listingCarouselController, undefined, { page: 1, pageSize: 20, source })
+ *     const reporter = useController(listingCarouselController, { page: 1, pageSize: 20, source })
  *     const actions = useCardActions(reporter, { source, chatSource: 'categoryListings', describe, toggleFavorite, … })
  *     <AdvisorListingCard listing={listing} actions={actions} offerTitle={offerTitle} … />
  *

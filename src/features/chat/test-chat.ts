@@ -91,7 +91,7 @@ export class TestChat {
     const { listing, isPostPay } = this
     const payload = { listing, isPostPay, webtrackId: '225', paymentMethod: {} as never }
     const controller = new ChatInitiationController(this.#surroundings, payload)
-    controller.add({ type: 'initiate' })
+    controller.add({ type: 'opened' })
     return controller
   }
 
@@ -121,7 +121,7 @@ export class TestChat {
       },
       links: { hold: () => () => {} },
     })
-    controller.add({ type: 'startLiveChat' })
+    controller.add({ type: 'opened' })
     return controller
   }
 

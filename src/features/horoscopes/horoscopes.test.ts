@@ -57,7 +57,7 @@ test('what the feed writes for web pages becomes text, and never markup', () => 
 test('the tab loads anew for another customer and on another day, and after a failure', async () => {
   const tab = new HoroscopesController(parts())
   const load = async () => {
-    await tab.handled({ type: 'loadHoroscopes' })
+    await tab.handled({ type: 'load' })
     return tab.state
   }
   expect(await load()).toMatchObject({ isUserSignedIn: false, userSymbol: null, todayHoroscope: null })

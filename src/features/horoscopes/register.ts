@@ -27,10 +27,10 @@ export function registerHoroscopes(services: ServiceLocator) {
   })
   services.lazySingleton(horoscopesController, () => {
     const controller = new HoroscopesController(parts())
-    services.get(storedUser).onCustomerGone(() => controller.add({ type: 'loadHoroscopes' }))
+    services.get(storedUser).onCustomerGone(() => controller.add({ type: 'load' }))
     return controller
   })
-  services.factory(horoscopesDetailController, (sign) => new HoroscopesDetailController(parts(), sign))
+  services.factory(horoscopesDetailController, (sign, today) => new HoroscopesDetailController(parts(), sign, today))
 }
 
 /** The feed's account travels in the address, so nobody may read it on the way. */

@@ -36,12 +36,7 @@ function SignInFirst() {
 function CreatePassword({ userId, phoneNumber }: { userId: number; phoneNumber: string }) {
   const navigation = useNavigation()
   const page = usePage()
-  const controller = useController(
-    createPasswordController,
-    (controller) => controller.add({ type: 'opened' }),
-    userId,
-    phoneNumber,
-  )
+  const controller = useController(createPasswordController, userId, phoneNumber)
   const { step, user } = useScreenState(controller)
   const taps = page.keep(TapThrottle, () => new TapThrottle())
 

@@ -5,7 +5,9 @@ import { networkAdvice } from '../arrival/sign-in-messages.ts'
 import type { PasswordReset } from './password-reset.ts'
 
 export type ForgotPasswordEvent =
-  { type: 'forgotPasswordEmailChanged'; text: string } | { type: 'forgotPasswordSubmitted'; text: string }
+  | { type: 'opened' }
+  | { type: 'forgotPasswordEmailChanged'; text: string }
+  | { type: 'forgotPasswordSubmitted'; text: string }
 
 export interface ForgotPasswordState {
   readonly isEmailValidState: boolean
@@ -23,9 +25,10 @@ export interface ForgotPasswordState {
 const isEmail = (text: string) => /^\S+@\S+\.\S+$/.test(text)
 
 export class ForgotPasswordController extends ScreenController<ForgotPasswordEvent, ForgotPasswordState> {
-  constructor(reset: PasswordReset, clock?: Clock) {
+  constructor(reset: PasswordReset, email = '', clock?: Clock) {
     super({ isEmailValidState: false, isLoadingState: false }, clock)
     this.handle({
+      opened: () => this.add({ type: 'forgotPasswordEmailChanged', text: email }),
       forgotPasswordEmailChanged: ({ text }, emit) => {
         if (!text) return emit.with({ isEmailValidState: false })
         const isValid = isEmail(text)
@@ -53,4 +56,4 @@ export class ForgotPasswordController extends ScreenController<ForgotPasswordEve
   }
 }
 
-export const forgotPasswordController = new Token<ForgotPasswordController>('ForgotPasswordController')
+export const forgotPasswordController = new Token<ForgotPasswordController, [email: string]>('ForgotPasswordController')

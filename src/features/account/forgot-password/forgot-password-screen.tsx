@@ -25,9 +25,7 @@ export default function ForgotPasswordScreen() {
   const page = usePage('forgotPassword')
   const email = page.extra?.email ?? ''
   const change = (text: string) => controller.add({ type: 'forgotPasswordEmailChanged', text })
-  const controller = useController(forgotPasswordController, (controller) => {
-    controller.add({ type: 'forgotPasswordEmailChanged', text: email })
-  })
+  const controller = useController(forgotPasswordController, email)
   const { isEmailValidState, isLoadingState, emailErrorText } = useScreenState(controller)
   const taps = page.keep(TapThrottle, () => new TapThrottle())
 

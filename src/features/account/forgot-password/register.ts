@@ -8,7 +8,9 @@ import { PasswordResetController, passwordResetController } from './password-res
 
 export function registerPasswordReset(services: ServiceLocator) {
   services.lazySingleton(passwordReset, () => new PasswordReset(services.get(apiClient)))
-  services.factory(forgotPasswordController, () => new ForgotPasswordController(services.get(passwordReset)))
+  services.factory(forgotPasswordController, (email) => {
+    return new ForgotPasswordController(services.get(passwordReset), email)
+  })
   services.factory(passwordResetController, () => {
     return new PasswordResetController(services.get(passwordReset), services.get(storedUser), services.get(analytics))
   })

@@ -18,7 +18,7 @@ services.load(registerPasswordReset)
 export default function ResetPasswordScreen() {
   const navigation = useNavigation()
   const page = usePage()
-  const controller = useController(passwordResetController, (controller) => controller.add({ type: 'opened' }))
+  const controller = useController(passwordResetController)
   const { email, isSending } = useScreenState(controller)
   const taps = page.keep(TapThrottle, () => new TapThrottle())
 

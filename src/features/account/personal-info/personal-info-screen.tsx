@@ -31,7 +31,7 @@ export default function PersonalInfoScreen() {
   const page = usePage('updateAccount')
   const form = useId()
   const load = { type: 'load' } as const
-  const controller = useController(updateAccountController, (controller) => controller.add(load))
+  const controller = useController(updateAccountController)
   const state = useScreenState(controller)
   const { step, known, wanted, phone, isSaving } = state
   useReturn(() => step === 'failed' && controller.add(load))

@@ -28,10 +28,11 @@ export default function SettingsScreen() {
   const navigation = useNavigation()
   const attention = services.get(accountAttentionController)
   const refresh = () => attention.add({ type: 'refresh' })
-  const controller = useController(settingsController, refresh)
+  const controller = useController(settingsController)
   const { getsNoTexts, hasNothingToPayWith } = useScreenState(attention)
   const isSocialLogin = useScreenState(services.get(storedUser), (user) => user?.isSocialLogin === true)
   const appVersion = useAppVersion()
+  useEffect(() => attention.add({ type: 'refresh' }), [attention])
   useReturn(refresh)
 
   const deleteAccount = () => {

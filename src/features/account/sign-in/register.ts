@@ -11,13 +11,14 @@ import { SignInController, signInController } from './sign-in-controller.ts'
 export function registerSignIn(services: ServiceLocator) {
   services.load(registerArrival)
   services.load(registerProviderSignIn)
-  services.factory(signInController, () => {
-    return new SignInController({
+  services.factory(signInController, (email) => {
+    const parts = {
       auth: services.get(authRepository),
       social: services.get(socialSignInService),
       arrival: services.get(arrival),
       analytics: services.get(analytics),
       logger: services.get(appLogger),
-    })
+    }
+    return new SignInController(parts, email)
   })
 }

@@ -58,9 +58,9 @@ const wrongCredentials =
 export class SignInController extends ScreenController<SignInEvent, SignInState> {
   readonly #services: Services
 
-  constructor(services: Services, clock?: Clock) {
+  constructor(services: Services, email = '', clock?: Clock) {
     const idle = { signInButtonEnabled: false, signInButtonLoading: false, loading: false }
-    super({ email: { isFilled: false }, password: { isFilled: false }, ...idle }, clock)
+    super({ email: { isFilled: email !== '' }, password: { isFilled: false }, ...idle }, clock)
     this.#services = services
     this.lifetime.own(services.arrival)
     const { auth, social, analytics, logger } = services
@@ -135,4 +135,4 @@ export class SignInController extends ScreenController<SignInEvent, SignInState>
   }
 }
 
-export const signInController = new Token<SignInController>('SignInController')
+export const signInController = new Token<SignInController, [email: string]>('SignInController')

@@ -27,9 +27,7 @@ export default function EmailSignInScreen() {
   const navigation = useNavigation()
   const page = usePage('signIn')
   const email = page.extra?.email ?? ''
-  const controller = useController(signInController, (controller) =>
-    controller.add({ type: 'emailChanged', text: email }),
-  )
+  const controller = useController(signInController, email)
   const state = useScreenState(controller)
   const taps = page.keep(TapThrottle, () => new TapThrottle())
   useVisitorsOnly()

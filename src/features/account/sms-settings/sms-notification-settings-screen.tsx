@@ -20,7 +20,7 @@ export default function SmsNotificationSettingsScreen() {
   const navigation = useNavigation()
   const page = usePage('smsNotificationSettings')
   const load = { type: 'load' } as const
-  const controller = useController(smsNotificationSettingsController, (controller) => controller.add(load))
+  const controller = useController(smsNotificationSettingsController)
   const { enabled, phone, hasFailed, isSaving } = useScreenState(controller)
   useReturn(() => hasFailed && controller.add(load))
   useReactions(controller, ({ navigateBack, failure }) => {

@@ -6,14 +6,14 @@ import { OnboardingStatus } from '#data/models/account.ts'
 
 export type NextRoute = 'signIn' | 'auth' | 'bestMatch'
 
-export type GetStartedEvent = { type: 'getStartedViewed' } | { type: 'getStartedRouteChosen'; route: NextRoute }
+export type GetStartedEvent = { type: 'opened' } | { type: 'getStartedRouteChosen'; route: NextRoute }
 
 /** Remembers that somebody has been welcomed, and leads on. */
 export class GetStartedController extends ScreenController<GetStartedEvent, { route?: OneShot<NextRoute> }> {
   constructor(analytics: Analytics, store: SecuredStore, clock?: Clock) {
     super({}, clock)
     this.handle({
-      getStartedViewed: () => analytics.trackEvent('Get Started Screen Viewed'),
+      opened: () => analytics.trackEvent('Get Started Screen Viewed'),
       getStartedRouteChosen: async ({ route }, emit) => {
         if (route === 'signIn') analytics.trackEvent('Login Clicked')
         try {

@@ -16,7 +16,7 @@ services.load(registerWelcome)
 export default function WelcomeScreen() {
   const navigation = useNavigation()
   const page = usePage()
-  const controller = useController(getStartedController, (controller) => controller.add({ type: 'getStartedViewed' }))
+  const controller = useController(getStartedController)
   const taps = page.keep(TapThrottle, () => new TapThrottle())
   const { bestMatchConfig, links } = services.get(appConfig)
 

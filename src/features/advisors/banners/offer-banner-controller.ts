@@ -43,7 +43,6 @@ export class OfferBannerController extends ScreenController<OfferBannerEvent, Of
         this.#isContentShown = false
       },
     })
-    this.add({ type: 'load' })
   }
 }
 

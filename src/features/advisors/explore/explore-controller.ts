@@ -5,12 +5,7 @@ import type { Offers } from '#data/customer/offers.ts'
 import type { SessionFeeEligibility } from '#data/models/loyalty.ts'
 
 export type ExploreEvent =
-  | { type: 'opened' }
-  | { type: 'load' }
-  | { type: 'topicTapped'; title: string }
-  /** On the page with the topics that the first one has no room for. */
-  | { type: 'moreTopicTapped'; title: string }
-  | { type: 'searchTapped' }
+  { type: 'opened' } | { type: 'load' } | { type: 'topicTapped'; title: string } | { type: 'searchTapped' }
 
 export interface TopicsState {
   readonly sessionFeeEligibility: SessionFeeEligibility | null
@@ -34,7 +29,6 @@ export class ExploreController extends ScreenController<ExploreEvent, TopicsStat
         analytics.trackEvent('Explore Category Clicked', { category: title })
         analytics.trackEvent('Category Clicked', { category: title })
       },
-      moreTopicTapped: ({ title }) => analytics.trackEvent('Category Clicked', { category: title }),
       searchTapped: () => {
         analytics.trackEvent('Search Button Clicked', { screen: 'explore' })
         analytics.trackEvent('Search Button Clicked', { screen: 'topics' })

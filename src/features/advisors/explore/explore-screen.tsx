@@ -28,7 +28,7 @@ const banners = ['offer', 'sessionFee'] as const
 /** Asks what the customer wants advice about. */
 export default function ExploreScreen() {
   const navigation = useNavigation()
-  const controller = useController(exploreController, (controller) => controller.add({ type: 'opened' }))
+  const controller = useController(exploreController)
   const eligibility = useScreenState(controller, ({ sessionFeeEligibility }) => sessionFeeEligibility)
   const whenOnline = useWhenOnline()
   useNetworkNotices()

@@ -1,25 +1,22 @@
+import { analytics } from '#core/analytics/index.ts'
 import { services } from '#core/locator/service-locator.ts'
-import { useController, useNavigation } from '#core/navigation/index.ts'
+import { useNavigation } from '#core/navigation/index.ts'
 import { appConfig } from '#data/configuration.ts'
 import { type TopicEntry, topicEntries } from '#data/topic-catalogue.ts'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { useWhenOnline } from '#ui/notices/index.ts'
 import { registerAdvisorsServices } from '../register.ts'
-import { exploreController } from './explore-controller.ts'
-import { registerExplore } from './register.ts'
 import { TopicRow } from './topic-row.tsx'
 import style from './topics.module.css'
 
 services.load(registerAdvisorsServices)
-services.load(registerExplore)
 
 export default function MoreTopicsScreen() {
   const navigation = useNavigation()
   const whenOnline = useWhenOnline()
-  const controller = useController(exploreController)
 
   const openTopic = ({ id, title }: TopicEntry) => {
-    controller.add({ type: 'moreTopicTapped', title })
+    services.get(analytics).trackEvent('Category Clicked', { category: title })
     void navigation.pushNamedRoute('advisorsListBottomNav', {
       extra: { advisorListScreenTopicIdKey: id, advisorListScreenTopicTitleKey: title },
     })

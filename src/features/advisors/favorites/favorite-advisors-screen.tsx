@@ -33,10 +33,7 @@ const banners = ['offer'] as const
 /** The tab with the customer's favorite advisors. */
 export default function FavoriteAdvisorsScreen() {
   const navigation = useNavigation()
-  const network = useNetwork()
-  const controller = useController(favoritesController, (controller) => {
-    if (!network.isOffline) controller.add({ type: 'load' })
-  })
+  const controller = useController(favoritesController)
   useNetworkNotices()
   useReconnection(() => controller.add({ type: 'load' }))
   // A visitor, who has no favorites, may have signed in meanwhile.
@@ -98,7 +95,7 @@ function FavoritesBody() {
 
 function FavoriteAdvisorsList() {
   const controller = useController(favoritesController)
-  const reporter = useController(listingCarouselController, undefined, { page: 1, pageSize: 20, source })
+  const reporter = useController(listingCarouselController, { page: 1, pageSize: 20, source })
   const { advisors, offerTitle, hasMoreAdvisorsToLoad, isFetchingMore, hasFetchingMoreFailed } =
     useScreenState(controller)
 

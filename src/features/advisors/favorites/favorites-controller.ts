@@ -2,7 +2,7 @@ import type { Analytics } from '#core/analytics/index.ts'
 import { type Clock, type Emit, ScreenController } from '#core/controller/index.ts'
 import { raiseLater } from '#core/controller/lifetime.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { ApiError, type ConnectivityWatcher } from '#core/network/index.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
 import type { Offers } from '#data/customer/offers.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
@@ -13,6 +13,7 @@ import type { Favorites } from '../listings/favorites.ts'
 import type { AvailabilityChannelManager } from '../live/availability-channel-manager.ts'
 
 export type FavoritesEvent =
+  | { type: 'opened' }
   /** From the start, in the order that the customer chooses now or has chosen before. */
   | { type: 'load'; sortType?: FavoriteFiltersSortType }
   /** The rows that are shown may be out of date. New ones quietly take their places. */
@@ -44,6 +45,7 @@ interface Services {
   readonly user: StoredUser
   readonly store: SecuredStore
   readonly analytics: Analytics
+  readonly network: Pick<ConnectivityWatcher, 'isOffline'>
   readonly clock: Clock
 }
 
@@ -67,7 +69,7 @@ export class FavoritesController extends ScreenController<FavoritesEvent, Favori
       },
       services.clock,
     )
-    const { favorites, user, store, analytics } = services
+    const { favorites, user, store, analytics, network } = services
     this.#advisors = this.lifetime.own(
       new AdvisorRows(services, {
         fetchPage: (pageNumber, limit) => {
@@ -85,6 +87,9 @@ export class FavoritesController extends ScreenController<FavoritesEvent, Favori
     )
 
     this.handle({
+      opened: () => {
+        if (!network.isOffline) this.add({ type: 'load' })
+      },
       load: async ({ sortType: chosen }, emit) => {
         analytics.trackEvent('Favorites Page Viewed')
         this.#advisors.clear()

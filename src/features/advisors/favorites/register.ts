@@ -1,5 +1,6 @@
 import { analytics } from '#core/analytics/index.ts'
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
+import { connectivityWatcher } from '#core/network/index.ts'
 import { securedStore } from '#core/storage/index.ts'
 import { clock } from '#core/timing/index.ts'
 import { offers } from '#data/customer/offers.ts'
@@ -17,6 +18,7 @@ export const registerFavorites = (services: ServiceLocator) =>
       user: services.get(storedUser),
       store: services.get(securedStore),
       analytics: services.get(analytics),
+      network: services.get(connectivityWatcher),
       clock: services.get(clock),
     })
   })

@@ -25,12 +25,7 @@ export default function FilterAndSortScreen() {
   const navigation = useNavigation()
   const page = usePage('filterAndSort')
   const { filterAndSortTopicIdKey: topicId = generalTopicId, filterAndSortFilterKey: topic = null } = page.extra ?? {}
-  const controller = useController(
-    filterSortController,
-    (controller) => controller.add({ type: 'opened' }),
-    topicId,
-    topic,
-  )
+  const controller = useController(filterSortController, topicId, topic)
   const { status, isCounting, advisorsCount } = useScreenState(controller)
   const isReady = status === 'ready'
 

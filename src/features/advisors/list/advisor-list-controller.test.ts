@@ -37,7 +37,7 @@ async function openList(list: Partial<AdvisorListArgs> = {}) {
     title: 'Psychic Readings',
     ...list,
   })
-  controller.add({ type: 'init' })
+  controller.add({ type: 'opened' })
   await expect.poll(() => controller.state.loading).toBe(false)
   return controller
 }

@@ -79,7 +79,7 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
       }),
     )
     this.handle({
-      init: (_, emit) => this.#attempt(emit, () => this.#open(emit)),
+      opened: (_, emit) => this.#attempt(emit, () => this.#open(emit)),
 
       reload: async (_, emit) => {
         this.#isOverdue = !this.#isInSight

@@ -14,7 +14,7 @@ import { buildFilterChips } from './filter-chips.ts'
 
 /** What the list is about, and what it is filtered by. A search says that in its title already. */
 export function AdvisorListHeader({ list }: { list: AdvisorListArgs }) {
-  const controller = useController(advisorListController, undefined, list)
+  const controller = useController(advisorListController, list)
   const { description, sessionFeeEligibility, filterParams, discounts, advisorsCount, loading, hasFailed } =
     useScreenState(controller)
   const isTopic = !list.campaignGuid && !discounts
@@ -37,7 +37,7 @@ export function AdvisorListHeader({ list }: { list: AdvisorListArgs }) {
 
 function FilterRow({ list }: { list: AdvisorListArgs }) {
   const navigation = useNavigation()
-  const controller = useController(advisorListController, undefined, list)
+  const controller = useController(advisorListController, list)
   const filter = useScreenState(controller, ({ filterParams }) => filterParams!)
   const chips = useMemo(() => buildFilterChips(filter), [filter])
 

@@ -38,8 +38,8 @@ export default function AdvisorListScreen() {
   const [list] = useState(() => readAdvisorListArgs(page.query, page.extra))
   const { keyword, campaignGuid } = list
   const chatSource = keyword ? 'searchListings' : 'categoryListings'
-  const controller = useController(advisorListController, (controller) => controller.add({ type: 'init' }), list)
-  const reporter = useController(listingCarouselController, undefined, { page: 1, pageSize: 20, source })
+  const controller = useController(advisorListController, list)
+  const reporter = useController(listingCarouselController, { page: 1, pageSize: 20, source })
   const state = useScreenState(controller)
   const { title, listAdvisors, loading, hasFailed, discounts, offerTitle, isLogged, filterParams } = state
 

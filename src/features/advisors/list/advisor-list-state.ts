@@ -7,7 +7,7 @@ import type { Discounts } from '#data/models/remote-content.ts'
 import type { FilterChip } from './filter-chips.ts'
 
 export type AdvisorListEvent =
-  | { type: 'init' }
+  | { type: 'opened' }
   /** The filter may have changed, the customer tries again, or time has passed. */
   | { type: 'reload' }
   | { type: 'loadMore' }

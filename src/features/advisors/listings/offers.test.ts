@@ -61,6 +61,7 @@ test('what is known of a waived fee stays while it cannot be asked for, until th
 test("a page begins with the offer that the one before it has found, but never with another customer's", async () => {
   await marketplace.signIn()
   const first = new OfferBannerController(offers)
+  first.begin()
   expect(first.state.offerBanner).toBeNull()
   await expect.poll(() => first.state.offerBanner).not.toBeNull()
   expect(new OfferBannerController(offers).state).toEqual(first.state)
@@ -71,6 +72,7 @@ test("a page begins with the offer that the one before it has found, but never w
 test('an offer that is found too late pushes nothing away, and is there the next time', async () => {
   await marketplace.signIn()
   const banner = new OfferBannerController(offers, marketplace.clock)
+  banner.begin()
   await banner.handled({ type: 'contentShown' })
   marketplace.control.disturb('GET /api/users/*/prequalified-offers', { delay: 2_000 })
   const loading = banner.handled({ type: 'load' })

@@ -12,7 +12,11 @@ beforeEach(() => {
   channels = marketplace.channels
 })
 
-const follow = (listing: Listing | number) => marketplace.services.get(liveListingController, listing)
+const follow = (listing: Listing | number) => {
+  const controller = marketplace.services.get(liveListingController, listing)
+  controller.begin()
+  return controller
+}
 
 test('an advisor is followed, whether the page has them already or knows only their number', async () => {
   marketplace.control.disturb('GET /api/Listing', { answer: 500, times: 1 })

@@ -15,6 +15,7 @@ export interface LiveListingState {
 type Services = ConstructorParameters<typeof AdvisorRows>[0] & { readonly listings: Listings }
 
 export type LiveListingEvent =
+  | { type: 'opened' }
   /** Loads it anew: the customer tries again, or is back. */
   | { type: 'load' }
   | { type: 'changed' }
@@ -40,6 +41,9 @@ export class LiveListingController extends ScreenController<LiveListingEvent, Li
       }),
     )
     this.handle({
+      opened: () => {
+        if (!known) load()
+      },
       load: async (_, emit) => {
         rows.resume()
         emit.with({ hasFailed: false })
@@ -53,7 +57,6 @@ export class LiveListingController extends ScreenController<LiveListingEvent, Li
       changed: (_, emit) => emit.with({ listing: rows.listings[0] ?? null }),
       stop: () => rows.pause(),
     })
-    if (!known) load()
   }
 }
 

@@ -40,6 +40,7 @@ export interface LoadProfile extends WebtrackIds {
 }
 
 export type AdvisorDetailEvent =
+  | { type: 'opened' }
   | LoadProfile
   | { type: 'toggleFavorite' }
   | { type: 'favoriteChanged'; change: FavoriteChange }
@@ -70,10 +71,11 @@ export class AdvisorDetailController extends ScreenController<AdvisorDetailEvent
   readonly #watcher: AvailabilityWatcher
   /** What has changed since the newest load began: its reply may not know it yet. */
   #changes: Partial<Changes> = {}
-  #lastLoad: LoadProfile = { type: 'load' }
+  #lastLoad: LoadProfile
 
-  constructor(services: Services, listing: Listing) {
+  constructor(services: Services, listing: Listing, firstLoad: LoadProfile = { type: 'load' }) {
     super({ profile: null, hasFailed: false, offerTitle: '', isAuthenticated: false, navigateToVideoPlayer: null })
+    this.#lastLoad = firstLoad
     const { listings, favorites, offers, channels, user, analytics, platform } = services
     this.#watcher = this.lifetime.own(
       channels.createWatcher(
@@ -83,6 +85,7 @@ export class AdvisorDetailController extends ScreenController<AdvisorDetailEvent
     )
     this.lifetime.onClose(favorites.listen((change) => this.add({ type: 'favoriteChanged', change })))
     this.handle({
+      opened: () => this.add(firstLoad),
       load: latest(async (event, emit) => {
         const { categoryId, offerText, callWebtrackId, chatWebtrackId } = event
         this.#lastLoad = event
@@ -163,4 +166,6 @@ export class AdvisorDetailController extends ScreenController<AdvisorDetailEvent
   }
 }
 
-export const advisorDetailController = new Token<AdvisorDetailController, [listing: Listing]>('AdvisorDetailController')
+export const advisorDetailController = new Token<AdvisorDetailController, [listing: Listing, firstLoad: LoadProfile]>(
+  'AdvisorDetailController',
+)

@@ -45,13 +45,15 @@ function openProfile(profile: Partial<Data> = {}) {
     listen: () => () => {},
     add: (event: AdvisorDetailEvent) => void events.push(event),
   } as unknown as AdvisorDetailController
+  const reviews = new ListingReviewsController(new Listings(marketplace.api, 'ios'), 20001)
+  reviews.begin()
   render(
     <OnPage stack={stack} page={stack.top} network={marketplace.connectivity}>
       <AdvisorDetailPage
         listing={new Listing({ id: 7, name: 'Imani', pricePerMinute: 3 })}
         load={{ type: 'load', categoryId: 588, chatWebtrackId: '218' }}
         detail={detail}
-        reviews={new ListingReviewsController(new Listings(marketplace.api, 'ios'), 20001)}
+        reviews={reviews}
       />
     </OnPage>,
   )

@@ -22,8 +22,8 @@ export default function AdvisorDetailScreen() {
       chatWebtrackId: keyChatWebtrackId,
     })
   })
-  const detail = useController(advisorDetailController, (controller) => controller.add(load), listing)
-  const reviews = useController(listingReviewsController, undefined, listing)
+  const detail = useController(advisorDetailController, listing, load)
+  const reviews = useController(listingReviewsController, listing)
   return (
     <TopBarPage title="Advisor Profile" onBack={() => void navigation.back()}>
       <AdvisorDetailPage listing={listing} load={load} detail={detail} reviews={reviews} />

@@ -19,9 +19,10 @@ interface AdvisorSheetArgs extends ProfileSource {
 /** Shows an advisor's profile in a sheet over `page`, until the customer closes it. */
 export async function openAdvisorSheet(page: DialogOwner, { listing, opensAtReviews, ...source }: AdvisorSheetArgs) {
   const load = loadOf(listing, source)
-  const detail = services.get(advisorDetailController, listing)
+  const detail = services.get(advisorDetailController, listing, load)
   const reviews = services.get(listingReviewsController, listing)
-  detail.add(load)
+  detail.begin()
+  reviews.begin()
   await openSheet<never>(
     page,
     (close) => <AdvisorDetailPage {...{ listing, load, detail, reviews, opensAtReviews }} onClose={() => close()} />,

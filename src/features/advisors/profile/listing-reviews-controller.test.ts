@@ -6,6 +6,7 @@ import { ListingReviewsController } from './listing-reviews-controller.ts'
 test('a page that fails leaves the one before, and can be tried again', async () => {
   const marketplace = new TestMarketplace()
   const reviews = new ListingReviewsController(new Listings(marketplace.api, 'ios'), 20001)
+  reviews.begin()
   const shows = (state: object) => expect.poll(() => reviews.state).toMatchObject({ isLoading: false, ...state })
   await shows({ listingFeedbacks: { pageIndex: 1 } })
 

@@ -13,11 +13,14 @@ export interface AdvisorReviewState {
   readonly failedPage: number | null
 }
 
+type AdvisorReviewEvent = { type: 'opened' } | { type: 'goToPage'; page: number }
+
 /** What customers say about an advisor, five reviews at a time. Pages count from 1. */
-export class ListingReviewsController extends ScreenController<{ type: 'goToPage'; page: number }, AdvisorReviewState> {
+export class ListingReviewsController extends ScreenController<AdvisorReviewEvent, AdvisorReviewState> {
   constructor(listings: Listings, listingId: number) {
     super({ isLoading: true, listingFeedbacks: null, failedPage: null })
     this.handle({
+      opened: () => this.add({ type: 'goToPage', page: 1 }),
       goToPage: whenIdle(async ({ page }, emit) => {
         emit.with({ isLoading: true, failedPage: null })
         try {
@@ -29,7 +32,6 @@ export class ListingReviewsController extends ScreenController<{ type: 'goToPage
         }
       }),
     })
-    this.add({ type: 'goToPage', page: 1 })
   }
 }
 

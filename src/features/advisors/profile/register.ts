@@ -11,7 +11,7 @@ import { AdvisorDetailController, advisorDetailController } from './advisor-deta
 import { ListingReviewsController, listingReviewsController } from './listing-reviews-controller.ts'
 
 export function registerAdvisorProfile(services: ServiceLocator) {
-  services.factory(advisorDetailController, (listing) => {
+  services.factory(advisorDetailController, (listing, firstLoad) => {
     const all = {
       listings: services.get(listings),
       favorites: services.get(favorites),
@@ -22,7 +22,7 @@ export function registerAdvisorProfile(services: ServiceLocator) {
       platform: phone.name,
       hasPaymentMethods: () => services.get(paymentMethods).hasPaymentMethods(),
     }
-    return new AdvisorDetailController(all, listing)
+    return new AdvisorDetailController(all, listing, firstLoad)
   })
   services.factory(listingReviewsController, ({ id }) => new ListingReviewsController(services.get(listings), id))
 }

@@ -18,6 +18,7 @@ test("the listing's own offer goes first, and is there even if the profile is no
       new Offers(api, new StoredUser(store), store),
       listing,
     )
+    controller.begin()
     await expect.poll(() => controller.state).toMatchObject({ isLoading: false, ...state })
   }
   await shows({ offerTitle: 'First 5 mins free', advisorData: { listingId: 20001 } })

@@ -29,7 +29,6 @@ export class AdvisorHeaderDetailController extends ScreenController<{ type: 'ope
         }
       },
     })
-    this.add({ type: 'opened' })
   }
 }
 

@@ -10,9 +10,7 @@ import style from './advisor-summary-header.module.css'
 
 /** With whom a conversation is, and what it costs: stands above the screens around it. */
 export function AdvisorSummaryHeader({ listing }: { listing: Listing }) {
-  const { isLoading, advisorData, offerTitle } = useScreenState(
-    useController(advisorHeaderDetailController, undefined, listing),
-  )
+  const { isLoading, advisorData, offerTitle } = useScreenState(useController(advisorHeaderDetailController, listing))
   const price = listing.pricePerMinute ?? listing.serviceRateAmount
   return (
     <header className={style.header}>

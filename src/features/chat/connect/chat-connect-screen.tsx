@@ -25,11 +25,7 @@ export default function ChatConnectScreen() {
   const navigation = useNavigation()
   const page = usePage('chatConnect')
   const { listing } = page.extra
-  const controller = useController(
-    chatInitiationController,
-    (controller) => controller.add({ type: 'initiate' }),
-    page.extra,
-  )
+  const controller = useController(chatInitiationController, page.extra)
   const { waitDuration, isWaitExtended } = useScreenState(controller)
   useAfterFirstPaint(loadConversation)
 

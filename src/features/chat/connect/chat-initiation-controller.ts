@@ -37,7 +37,7 @@ export interface ChatConnectState {
 }
 
 export type ChatConnectEvent =
-  | { type: 'initiate' }
+  | { type: 'opened' }
   | { type: 'waitExtended' }
   | { type: 'cancel'; timedOut: boolean }
   | { type: 'systemUpdated'; update: SystemUpdate }
@@ -76,7 +76,7 @@ export class ChatInitiationController extends ScreenController<ChatConnectEvent,
     this.#payload = payload
     this.#log = new ChatSessionLog(surroundings.log, surroundings.clock)
     this.handle({
-      initiate: async (_, emit) => {
+      opened: async (_, emit) => {
         try {
           const waitDuration = await this.#initiate()
           if (waitDuration !== undefined) emit.with({ waitDuration })

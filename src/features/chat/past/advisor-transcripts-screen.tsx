@@ -26,7 +26,7 @@ const many = 20
 export default function AdvisorTranscriptsScreen() {
   const navigation = useNavigation()
   const { extra } = usePage('chatTranscriptDetails')
-  const controller = useController(advisorTranscriptsController, undefined, extra)
+  const controller = useController(advisorTranscriptsController, extra)
   const { transcripts, isLoading, hasFailed, fromDate, tillDate } = useScreenState(controller)
   return (
     <TopBarPage title={extra.advisorName} onBack={() => void navigation.back()}>

@@ -19,14 +19,14 @@ export type ChatTranscriptsState = (
     }
 ) & { readonly type: string }
 
-export type ChatTranscriptsEvent = { type: 'viewed' } | { type: 'load' } | { type: 'optOut' }
+export type ChatTranscriptsEvent = { type: 'opened' } | { type: 'load' } | { type: 'optOut' }
 
 /** With whom the customer has chatted, if they let the marketplace keep that. */
 export class ChatTranscriptsController extends ScreenController<ChatTranscriptsEvent, ChatTranscriptsState> {
   constructor(transcripts: Transcripts, analytics: Pick<Analytics, 'trackEvent'>) {
     super({ type: 'loading' })
     this.handle({
-      viewed: () => {
+      opened: () => {
         analytics.trackEvent('Transcript Viewed')
         this.add({ type: 'load' })
       },

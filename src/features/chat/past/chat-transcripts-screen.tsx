@@ -20,7 +20,7 @@ services.load(registerChatServices)
 export default function ChatTranscriptsScreen() {
   const navigation = useNavigation()
   const page = usePage()
-  const controller = useController(chatTranscriptsController, (controller) => controller.add({ type: 'viewed' }))
+  const controller = useController(chatTranscriptsController)
   const state = useScreenState(controller)
   const load = () => controller.add({ type: 'load' })
   useReturn(load)

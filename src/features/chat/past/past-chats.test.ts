@@ -26,7 +26,7 @@ async function open() {
   const controller = new ChatTranscriptsController(transcripts, {
     trackEvent: (...event) => void marketplace.events.push(event),
   })
-  controller.add({ type: 'viewed' })
+  controller.add({ type: 'opened' })
   await expect.poll(() => controller.state.type).not.toBe('loading')
   return controller
 }

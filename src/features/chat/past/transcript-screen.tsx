@@ -16,9 +16,9 @@ import style from './transcript-screen.module.css'
 /** A chat of the past, to be read and begun anew. */
 export function TranscriptScreen({ transcript }: { transcript: TranscriptArgs }) {
   const navigation = useNavigation()
-  const controller = useController(transcriptController, (controller) => controller.add({ type: 'load' }), transcript)
+  const controller = useController(transcriptController, transcript)
   const { lines, hasFailed, chatDate, chatDuration } = useScreenState(controller)
-  const advisor = useController(liveListingController, undefined, transcript.listingId)
+  const advisor = useController(liveListingController, transcript.listingId)
   const { listing, hasFailed: isAdvisorGone } = useScreenState(advisor)
   const rate = listing?.serviceRateAmount ?? listing?.pricePerMinute
 

@@ -38,7 +38,7 @@ export interface ChatConversationState {
 }
 
 export type ChatSessionEvent =
-  | { type: 'startLiveChat' }
+  | { type: 'opened' }
   | { type: 'resetInactivity' }
   | { type: 'messageTextChanged' }
   | { type: 'sendMessage'; text: string }
@@ -152,7 +152,7 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
     const farewell = new Farewell(live, surroundings)
 
     this.handle({
-      startLiveChat: (_, emit) => this.#start(emit),
+      opened: (_, emit) => this.#start(emit),
 
       resetInactivity: () => this.#inactivity.noteActivity(),
       messageTextChanged: () => {

@@ -19,11 +19,7 @@ import { useChatScreenNavigation } from './use-chat-screen-navigation.tsx'
 /** The talk itself: time, lines, and a field to write in. */
 export function LiveChatScreen({ live }: { live: LiveChat }) {
   const page = usePage()
-  const controller = useController(
-    chatSessionController,
-    (controller) => controller.add({ type: 'startLiveChat' }),
-    live,
-  )
+  const controller = useController(chatSessionController, live)
   const { listing } = live.parts.payload
   const name = listing.advisor?.name ?? ''
   const pictureUrl = listing.profilePictureUrl ?? listing.approachPictureUrl

@@ -15,6 +15,7 @@ async function open(email?: string, type: ConversationType = 'chat') {
   await market.signIn(email)
   const listing = await market.findAdvisor('busy')
   controller = market.services.get(arrangeConversationController, { listing, type })
+  controller.begin()
   await expect.poll(() => controller.state.isLoading).toBe(false)
 }
 

@@ -94,7 +94,6 @@ export class ArrangeConversationController extends ScreenController<
       confirmed: whenIdle((_, emit) => this.#busy(emit, () => this.#confirm(emit))),
       keyboardChanged: ({ isHidden }, emit) => emit.with({ isKeyboardHidden: isHidden }),
     })
-    this.add({ type: 'load' })
   }
 
   async #busy(

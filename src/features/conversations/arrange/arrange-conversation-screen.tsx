@@ -34,7 +34,7 @@ export default function ArrangeConversationScreen() {
   const navigation = useNavigation()
   const page = usePage('arrangeConversation')
   const { type: kind, listing } = page.extra
-  const controller = useController(arrangeConversationController, undefined, page.extra)
+  const controller = useController(arrangeConversationController, page.extra)
   const { content, isLoading, hasFailed } = useScreenState(controller)
   const whenOnline = useWhenOnline()
 

@@ -17,7 +17,7 @@ services.load(registerConversations)
 /** While the marketplace rings. When the customer is back from the phone call, the page has served its turn. */
 export default function CallWaitingScreen() {
   const page = usePage('call')
-  const listing = useScreenState(useController(popularQuestionController, undefined, page.extra.listing))
+  const listing = useScreenState(useController(popularQuestionController, page.extra.listing))
   useEffect(() => phone.lifeCycle.listen((state) => state === 'resumed' && page.pop()), [page])
   return (
     <main className={style.page}>

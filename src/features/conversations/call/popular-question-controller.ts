@@ -6,11 +6,11 @@ import type { UserAccounts } from '#data/customer/user-accounts.ts'
 import type { Listing } from '#data/models/listing.ts'
 
 /** Reminds the customer of the question that they have answered the questionnaire with. */
-export class PopularQuestionController extends ScreenController<{ type: 'refresh' }, Listing> {
+export class PopularQuestionController extends ScreenController<{ type: 'load' }, Listing> {
   constructor(accounts: UserAccounts, user: StoredUser, listing: Listing) {
     super(listing)
     this.handle({
-      refresh: async (_, emit) => {
+      load: async (_, emit) => {
         try {
           const answers = (await accounts.fetchRecentBestMatch(await user.getStoredUserId()))?.data
           if (!answers) return
@@ -22,7 +22,6 @@ export class PopularQuestionController extends ScreenController<{ type: 'refresh
         }
       },
     })
-    this.add({ type: 'refresh' })
   }
 }
 

@@ -30,6 +30,7 @@ const now = (isChat: boolean): ConfirmConversationArgs => ({
 /** The page as it is once nothing is being asked for any more. */
 async function open(args: ConfirmConversationArgs) {
   controller = market.services.get(confirmConversationController, args)
+  controller.begin()
   const isAtRest = ({ outcome, feesEnvelop, refreshing }: typeof controller.state) =>
     outcome ?? (feesEnvelop || refreshing === 'failed')
   await expect.poll(() => isAtRest(controller.state)).toBeTruthy()
@@ -107,7 +108,7 @@ test('an advisor whom somebody else has is told apart from a bad network', async
   await open(now(false))
   expect(outcome()?.type).toBe('failed')
   market.control.isOffline = false
-  await controller.handled({ type: 'open' })
+  await controller.handled({ type: 'load' })
   await expect.poll(() => controller.state.feesEnvelop).toBeInstanceOf(FeesEnvelop)
 })
 

@@ -30,7 +30,8 @@ interface Services extends CallServices {
 }
 
 export type ConfirmConversationEvent =
-  | { type: 'open' }
+  /** Finds the advisor and keeps them free. */
+  | { type: 'load' }
   /** Asks anew what the conversation costs and what pays for it. */
   | { type: 'refresh' }
   | { type: 'addMinutes' }
@@ -91,7 +92,7 @@ export class ConfirmConversationController extends ScreenController<
     this.#args = args
     if ('wallet' in args) this.#chosenMethod = args.wallet
     this.handle({
-      open: whenIdle((_, emit) => this.#open(emit)),
+      load: whenIdle((_, emit) => this.#open(emit)),
       refresh: latest((_, emit) => this.#refresh(emit)),
       addMinutes: () => {
         analytics.trackEvent('Add Funds Clicked', { screen: 'conversation confirmation' })
@@ -111,7 +112,6 @@ export class ConfirmConversationController extends ScreenController<
     })
     analytics.trackEvent(`${isChat ? 'Chat' : 'Call'} Setup - Confirmation Viewed`)
     if (isChat) conversions.logAnalyticsEvent('c_chat_initiated')
-    this.add({ type: 'open' })
   }
 
   async #open(emit: Emit<ConfirmConversationState>) {

@@ -36,14 +36,14 @@ function NothingToConfirm() {
 function ConfirmConversation({ args }: { args: ConfirmConversationArgs }) {
   const navigation = useNavigation()
   const page = usePage()
-  const controller = useController(confirmConversationController, undefined, args)
+  const controller = useController(confirmConversationController, args)
   const state = useScreenState(controller)
   const { listing, isChat, feesEnvelop, paymentMethod, isPostPay, refreshing } = state
   const form = useId()
   const kind = isChat ? 'Chat' : 'Call'
 
   useOutcome(controller)
-  const catchUp = () => controller.add({ type: controller.state.listing ? 'refresh' : 'open' })
+  const catchUp = () => controller.add({ type: controller.state.listing ? 'refresh' : 'load' })
   useReturn(() => {
     const { listing, hasFailedToOpen } = controller.state
     if (listing || hasFailedToOpen) catchUp()

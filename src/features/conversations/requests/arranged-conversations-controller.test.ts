@@ -16,6 +16,7 @@ beforeEach(async () => {
 
 async function openList() {
   const controller = market.services.get(arrangedConversationsController)
+  controller.begin()
   await expect.poll(() => controller.state.isLoading).toBe(false)
   return controller
 }

@@ -54,7 +54,6 @@ export class ArrangedConversationsController extends ScreenController<
         act(emit, async () => ({ listingFound: new OneShot(await listings.fetchAdvisor(listingId)) })),
       ),
     })
-    this.add({ type: 'load' })
   }
 }
 

@@ -19,7 +19,7 @@ export function PaymentMethodStepView({ isChat, onReady }: Props) {
   const navigation = useNavigation()
   const page = usePage()
   const whenOnline = useWhenOnline()
-  const controller = useController(setupPaymentDetailsController, undefined, isChat)
+  const controller = useController(setupPaymentDetailsController, isChat)
   const { isWalletOffered } = useScreenState(controller)
   const [isConnecting, setConnecting] = useState(false)
 

@@ -24,7 +24,7 @@ test.each([
 ] as const)('%s wants a %s (later: %s): %s, ready %s', async (email, kind, isForLater, step, isReady) => {
   await market.signIn(email)
   const controller = await setUp(kind, { isForLater })
-  await controller.handled({ type: 'start' })
+  await controller.handled({ type: 'load' })
   expect([controller.state.step, !!controller.state.ready]).toEqual([step, isReady])
 })
 
@@ -42,9 +42,9 @@ test.each(['phones', 'payment-methods'])(
     await market.signIn()
     const controller = await setUp('call')
     market.control.disturb(`GET /api/users/*/${call}`, { answer: 500, times: 1 })
-    await controller.handled({ type: 'start' })
+    await controller.handled({ type: 'load' })
     expect(controller.state.step).toBe('failed')
-    await controller.handled({ type: 'start' })
+    await controller.handled({ type: 'load' })
     expect(controller.state.ready).toBeDefined()
   },
 )
@@ -55,7 +55,7 @@ test('a price that is missing is looked up, and missed by nobody where it can’
   const plan = { listing, kind: 'chat', isForLater: false } as const
   const priceAfter = async () => {
     const controller = market.services.get(preConversationController, plan)
-    await controller.handled({ type: 'start' })
+    await controller.handled({ type: 'load' })
     return controller.state.ready?.take()?.listing.pricePerMinute
   }
   expect(await priceAfter()).toBeGreaterThan(0)
@@ -66,7 +66,7 @@ test('a price that is missing is looked up, and missed by nobody where it can’
 test('an advisor who was taken meanwhile is reported', async () => {
   await market.signIn()
   const controller = await setUp('call', { state: 'busy' })
-  await controller.handled({ type: 'start' })
+  await controller.handled({ type: 'load' })
   await expect
     .poll(() => market.events.find(([name]) => name === 'Call Collided Early')?.[1])
     .toMatchObject({ is_busy: true, availability: 'on_a_call' })

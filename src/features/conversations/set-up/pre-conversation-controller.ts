@@ -28,7 +28,7 @@ export interface Plan {
 }
 
 export type PreConversationEvent =
-  | { type: 'start' }
+  | { type: 'load' }
   /** With the phone's wallet, when the customer has just chosen to pay with it. */
   | { type: 'checkPayment'; wallet?: PaymentMethod }
 
@@ -49,7 +49,7 @@ export class PreConversationController extends ScreenController<PreConversationE
     this.#services = services
     this.#plan = plan
     this.handle({
-      start: latest((_, emit) => {
+      load: latest((_, emit) => {
         if (this.state.step === 'initial' && !plan.isForLater)
           void reportCollision(services, plan.listing, plan.kind === 'chat')
         return this.#check(emit, () => this.#checkPhone(emit))

@@ -1,3 +1,4 @@
+import { useEffect } from 'react'
 import { useReactions, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
@@ -33,24 +34,20 @@ interface Props {
 export function SetUpView({ plan, onDone, onReady }: Props) {
   const navigation = useNavigation()
   const page = usePage()
-  const controller = useController(
-    preConversationController,
-    (controller) => {
-      controller.add({ type: 'start' })
-      if (onDone) tellWhenBack(navigation, page, onDone)
-    },
-    plan,
-  )
+  const controller = useController(preConversationController, plan)
+  useEffect(() => {
+    if (onDone) tellWhenBack(navigation, page, onDone)
+  }, [navigation, page, onDone])
   const { step, listing } = useScreenState(controller)
   useReactions(controller, ({ ready }) => ready?.take(({ listing, wallet }) => onReady(listing, wallet)))
   useReconnection(() => {
-    if (controller.state.step === 'failed') controller.add({ type: 'start' })
+    if (controller.state.step === 'failed') controller.add({ type: 'load' })
   })
   const isChat = plan.kind === 'chat'
   return (
     <TopBarPage title={titles[step]} onBack={() => void navigation.back()}>
       {step === 'initial' || step === 'failed' ? (
-        <AwaitedResultsView hasFailed={step === 'failed'} onRetry={() => controller.add({ type: 'start' })} />
+        <AwaitedResultsView hasFailed={step === 'failed'} onRetry={() => controller.add({ type: 'load' })} />
       ) : (
         <div className={style.step}>
           <div className={style.advisor}>

@@ -33,7 +33,6 @@ export class SetupPaymentDetailsController extends ScreenController<
         })
       },
     })
-    this.add({ type: 'opened' })
   }
 }
 

@@ -42,7 +42,6 @@ export class SmsNotificationController extends ScreenController<SmsNotificationE
         }
       }),
     })
-    this.add({ type: 'opened' })
   }
 }
 

@@ -14,7 +14,7 @@ export interface FeedbackCenterItem extends FeedbackReviewArgs {
   readonly date: string
 }
 
-export type FeedbackCenterEvent = { type: 'loadSessions' } | { type: 'openFeedback'; item: FeedbackCenterItem }
+export type FeedbackCenterEvent = { type: 'load' } | { type: 'openFeedback'; item: FeedbackCenterItem }
 
 export interface FeedbackCenterState {
   /** Null until they are there. */
@@ -39,7 +39,7 @@ export class FeedbackCenterController extends ScreenController<FeedbackCenterEve
       navigateToFeedback: null,
     })
     this.handle({
-      loadSessions: latest(async (_, emit) => {
+      load: latest(async (_, emit) => {
         emit.with({ isLoading: true })
         try {
           const items = (await feedback.fetchSessionsAwaitingFeedback()).map(itemOf)
@@ -56,7 +56,7 @@ export class FeedbackCenterController extends ScreenController<FeedbackCenterEve
           if (!status.includes('ELIGIBLE')) {
             // Rated elsewhere, or too old by now.
             emit.with({ isOpening: false })
-            return this.add({ type: 'loadSessions' })
+            return this.add({ type: 'load' })
           }
           const { sessionId, conversationType, advisorName, advisorId } = item
           const args = { sessionId, conversationType, advisorName, advisorId }

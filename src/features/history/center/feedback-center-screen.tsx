@@ -23,9 +23,9 @@ services.load(registerHistoryScreens)
 export default function FeedbackCenterScreen() {
   const navigation = useNavigation()
   const page = usePage()
-  const controller = useController(feedbackCenterController, (controller) => controller.add({ type: 'loadSessions' }))
+  const controller = useController(feedbackCenterController)
   const { items, isLoading, hasFailed, isOpening } = useScreenState(controller)
-  const load = () => controller.add({ type: 'loadSessions' })
+  const load = () => controller.add({ type: 'load' })
 
   useReturn(load)
   useReactions(controller, ({ errorMessage, navigateToFeedback }) => {

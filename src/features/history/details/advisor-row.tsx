@@ -23,7 +23,7 @@ export const AdvisorRow = ({ transaction, listingId }: Props) =>
   )
 
 function LiveRow({ transaction, listingId }: { transaction: Transaction; listingId: number }) {
-  const advisor = useController(liveListingController, undefined, listingId)
+  const advisor = useController(liveListingController, listingId)
   const { listing } = useScreenState(advisor)
   useReturn(() => advisor.add({ type: 'load' }))
   return <Row transaction={transaction} listing={listing} />

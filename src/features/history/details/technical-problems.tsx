@@ -13,7 +13,7 @@ import { technicalRatingController } from './technical-rating-controller.ts'
 /** Asks whether the conversation has worked. The answer stays marked. */
 export function TechnicalProblems({ transaction }: { transaction: Transaction }) {
   const navigation = useNavigation()
-  const controller = useController(technicalRatingController, undefined, transaction)
+  const controller = useController(technicalRatingController, transaction)
   const { rating, sending } = useScreenState(controller)
   useReactions(controller, ({ error }) => {
     // The page for the comment may be above this one, or have been left.

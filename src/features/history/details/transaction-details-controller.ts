@@ -61,7 +61,6 @@ export class TransactionDetailsController extends ScreenController<{ type: 'load
       }),
     })
     analytics.trackEvent('Transaction Details Clicked')
-    this.add({ type: 'load' })
   }
 }
 

@@ -17,7 +17,7 @@ services.load(registerHistoryScreens)
 export default function TransactionDetailsScreen() {
   const navigation = useNavigation()
   const { transaction } = usePage('transactionDetails').extra
-  const controller = useController(transactionDetailsController, undefined, transaction)
+  const controller = useController(transactionDetailsController, transaction)
   const { details, hasFailed, creditResponse, points } = useScreenState(controller)
   const load = () => controller.add({ type: 'load' })
   useReturn(() => hasFailed && load())

@@ -30,6 +30,7 @@ const find = (kind: MajorType) =>
 test.each(['chat', 'call'] as const)('a %s tells what its entry in the history costs', async (kind) => {
   const transaction = find(kind)
   const details = market.services.get(transactionDetailsController, transaction)
+  details.begin()
   await expect.poll(() => details.state.details).toMatchObject({ sessionCost: -transaction.amount })
   expect(details.state.points).toEqual({ available: 1240, tier: 'awaken' })
   expect(market.events).toEqual([['Transaction Details Clicked']])
@@ -39,6 +40,7 @@ test('points and credit hold nothing up', async () => {
   market.control.disturb('GET /api/loyalty/*', { answer: 'silence' })
   market.control.disturb('GET /api/orders/*', { answer: 500 })
   const details = market.services.get(transactionDetailsController, find('chat'))
+  details.begin()
   const later = async () => {
     await market.clock.advance(1_000)
     return details.state

@@ -7,7 +7,7 @@ import type { Transactions } from './transactions.ts'
 
 export type TransactionsHistoryEvent =
   /** The month anew: the customer tries again, or is back. What is there stays until then. */
-  | { type: 'reloadTransactions' }
+  | { type: 'load' }
   | { type: 'loadNextTransactionsPage' }
   /** Any day of the month. */
   | { type: 'selectTransactionsPeriod'; period: DateTime }
@@ -52,7 +52,7 @@ export class TransactionsHistoryController extends ScreenController<
       pageSize,
     )
     this.handle({
-      reloadTransactions: async (_, emit) => {
+      load: async (_, emit) => {
         emit.with({ hasFailed: false })
         await this.#load(emit)
       },

@@ -24,11 +24,9 @@ const earliest = new DateTime(Date.UTC(2000, 0))
 /** What the customer has paid and used, a month at a time. */
 export default function TransactionsHistoryScreen() {
   const navigation = useNavigation()
-  const controller = useController(transactionsHistoryController, (controller) => {
-    controller.add({ type: 'reloadTransactions' })
-  })
+  const controller = useController(transactionsHistoryController)
   const { transactions, hasFailed } = useScreenState(controller)
-  const reload = () => controller.add({ type: 'reloadTransactions' })
+  const reload = () => controller.add({ type: 'load' })
 
   useReturn(reload)
   // After a conversation it stands here alone.

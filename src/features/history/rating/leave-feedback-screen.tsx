@@ -52,11 +52,7 @@ export default function LeaveFeedbackScreen() {
 function Rating({ args }: { args: FeedbackReviewArgs }) {
   const navigation = useNavigation()
   const page = usePage()
-  const controller = useController(
-    feedbackAndReviewController,
-    (controller) => controller.add({ type: 'opened' }),
-    args,
-  )
+  const controller = useController(feedbackAndReviewController, args)
   const isCompleted = useScreenState(controller, ({ completed }) => completed !== null)
 
   useReactions(controller, ({ error, navigateToTransactionsHistory }) => {

@@ -16,7 +16,7 @@ services.load(registerBestMatch)
 /** A few questions, for customers who don't know whom to ask. */
 export default function BestMatchScreen() {
   const navigation = useNavigation()
-  const controller = useController(bestMatchController, (controller) => controller.add({ type: 'opened' }))
+  const controller = useController(bestMatchController)
   const showInitialPage = useScreenState(controller, ({ showInitialPage }) => showInitialPage)
   useNetworkNotices()
   useReactions(controller, ({ onSuccess }) => {

@@ -57,7 +57,7 @@ function Favorites({ listings, offerTitle }: { listings: readonly Listing[]; off
   const navigation = useNavigation()
   const whenOnline = useWhenOnline()
   const home = useHome()
-  const reporter = useController(listingCarouselController, undefined, { page: 0, pageSize: 5, source: 'homepage' })
+  const reporter = useController(listingCarouselController, { page: 0, pageSize: 5, source: 'homepage' })
   const actions = useCardActions(reporter, {
     source,
     chatSource: 'favorites',

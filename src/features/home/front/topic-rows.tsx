@@ -66,7 +66,7 @@ function TopicRow({ row, isFirst }: { row: Row; isFirst: boolean }) {
   const home = useHome()
   const isVisitor = useScreenState(home, ({ isVisitor }) => isVisitor)
   const sortedBy = useScreenState(home, ({ sortedBy }) => sortedBy)
-  const reporter = useController(listingCarouselController, undefined, { page: 0, pageSize: 5, source: 'homepage' })
+  const reporter = useController(listingCarouselController, { page: 0, pageSize: 5, source: 'homepage' })
   const picture = discounts ? discountsPicture : topicPictures[topic.id]
   // The other cards follow once those in sight are there.
   const isWhole = useDeferredValue(true, hasKeptPlace('home') || hasKeptPlace(topic.title))

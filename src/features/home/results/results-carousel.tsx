@@ -32,7 +32,7 @@ export interface ResultsProps {
 export function ResultsCarousel({ controller, title }: ResultsProps) {
   const page = usePage()
   const whenOnline = useWhenOnline()
-  const reporter = useController(listingCarouselController, undefined, { page: 1, pageSize: 3, source })
+  const reporter = useController(listingCarouselController, { page: 1, pageSize: 3, source })
   const state = useScreenState(controller)
   const { advisors, selectedCarouselIndex: index, filterParams } = state
   const { filteredBy, sortedBy } = filterParams

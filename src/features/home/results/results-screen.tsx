@@ -21,7 +21,7 @@ const conversationTypes = ['any', 'call', 'chat'] as const satisfies readonly Fi
 export function ResultsScreen(results: ResultsArgs) {
   const navigation = useNavigation()
   const [args] = useState(results)
-  const controller = useController(resultsController, (controller) => controller.add({ type: 'opened' }), args)
+  const controller = useController(resultsController, args)
   const isLoading = useScreenState(controller, ({ isLoading }) => isLoading)
   const filteredBy = useScreenState(controller, ({ filterParams }) => filterParams.filteredBy)
   const isInSight = useIsInSight()

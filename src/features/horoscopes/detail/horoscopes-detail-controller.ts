@@ -9,7 +9,7 @@ import type { HoroscopeRepository } from '../feed/horoscope-repository.ts'
 import type { HoroscopeDetailPeriod } from '../feed/periods.ts'
 
 export type HoroscopesDetailEvent =
-  /** With the horoscope, where the page before this one has it already. */
+  | { type: 'opened' }
   | { type: 'loadHoroscopeDetail'; period: HoroscopeDetailPeriod; content?: Horoscope | null }
   /** The customer is back: on another day, or after a failure, it is loaded anew. */
   | { type: 'catchUp' }
@@ -41,7 +41,8 @@ const pause = 500
 export class HoroscopesDetailController extends ScreenController<HoroscopesDetailEvent, HoroscopesDetailState> {
   #endPause?: Release
 
-  constructor({ horoscopes, user, analytics, clock }: Services, sign: ZodiacSymbol) {
+  /** With today's horoscope, where the page before this one has it already. */
+  constructor({ horoscopes, user, analytics, clock }: Services, sign: ZodiacSymbol, today?: Horoscope | null) {
     super(
       {
         horoscopeDetailPeriod: 'today',
@@ -56,6 +57,7 @@ export class HoroscopesDetailController extends ScreenController<HoroscopesDetai
       analytics.trackEvent(`Horoscopes - ${name}`, properties)
 
     this.handle({
+      opened: () => this.add({ type: 'loadHoroscopeDetail', period: 'today', content: today }),
       loadHoroscopeDetail: latest(async ({ period, content }, emit) => {
         this.#endPause?.()
         const now = clock.now()
@@ -86,6 +88,7 @@ export class HoroscopesDetailController extends ScreenController<HoroscopesDetai
   }
 }
 
-export const horoscopesDetailController = new Token<HoroscopesDetailController, [sign: ZodiacSymbol]>(
-  'HoroscopesDetailController',
-)
+export const horoscopesDetailController = new Token<
+  HoroscopesDetailController,
+  [sign: ZodiacSymbol, today?: Horoscope | null]
+>('HoroscopesDetailController')

@@ -22,11 +22,7 @@ const periods = horoscopeDetailPeriods.map((period) => ({ value: period, label: 
 export default function HoroscopesDetailScreen() {
   const navigation = useNavigation()
   const { sign, content } = readHoroscopesDetailArgs(usePage('horoscopesDetail').extra)
-  const controller = useController(
-    horoscopesDetailController,
-    (controller) => controller.add({ type: 'loadHoroscopeDetail', period: 'today', content }),
-    sign,
-  )
+  const controller = useController(horoscopesDetailController, sign, content)
   const state = useScreenState(controller)
   const load = (period: HoroscopeDetailPeriod) => controller.add({ type: 'loadHoroscopeDetail', period })
   useReturn(() => controller.add({ type: 'catchUp' }))

@@ -9,7 +9,7 @@ import type { HoroscopeRepository } from '../feed/horoscope-repository.ts'
 
 export type HoroscopesEvent =
   /** The customer comes to the tab, or is back on it. */
-  | { type: 'loadHoroscopes' }
+  | { type: 'load' }
   | { type: 'horoscopeSignClicked'; sign: ZodiacSymbol }
   | { type: 'todayHoroscopeClicked' }
   | { type: 'editBirthdateClicked' }
@@ -41,7 +41,7 @@ export class HoroscopesController extends ScreenController<HoroscopesEvent, Horo
       analytics.trackEvent(`Horoscopes - ${name}`, properties)
 
     this.handle({
-      loadHoroscopes: latest(async (_, emit) => {
+      load: latest(async (_, emit) => {
         const customer = await user.getStoredUser().catch(() => null)
         const birthDate = birthDateOf(customer)
         const userSymbol = birthDate && zodiacOf(birthDate)

@@ -20,8 +20,8 @@ export default function HoroscopesScreen() {
   const controller = services.get(horoscopesController)
   const isUserSignedIn = useScreenState(controller, ({ isUserSignedIn }) => isUserSignedIn)
   const userSymbol = useScreenState(controller, ({ userSymbol }) => userSymbol)
-  const load = () => controller.add({ type: 'loadHoroscopes' })
-  useEffect(() => controller.add({ type: 'loadHoroscopes' }), [controller])
+  const load = () => controller.add({ type: 'load' })
+  useEffect(() => controller.add({ type: 'load' }), [controller])
   useReturn(load)
 
   const editBirthDate = () => {

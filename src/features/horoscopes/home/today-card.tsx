@@ -34,7 +34,7 @@ export function TodayCard() {
           ) : (
             <RetryLine
               message="Today’s horoscope couldn’t be loaded."
-              onRetry={() => controller.add({ type: 'loadHoroscopes' })}
+              onRetry={() => controller.add({ type: 'load' })}
             />
           )}
         </div>

@@ -8,6 +8,7 @@ import type { MailRepository } from './mail-repository.ts'
 import type { MailboxController } from './mailbox-controller.ts'
 
 export type MailDetailEvent =
+  | { type: 'opened' }
   /** Without a body, as lists may hold it, the mail is asked for whole. */
   | { type: 'loadMail' }
   /** Ahead of the customer's wish to see them. */
@@ -60,6 +61,10 @@ export class MailDetailController extends ScreenController<MailDetailEvent, Mail
     }
 
     this.handle({
+      opened: () => {
+        this.add({ type: 'loadMail' })
+        this.add({ type: 'loadAdvisor' })
+      },
       loadMail: whenIdle(async (_, emit) => {
         if (mail.body !== null) return
         emit.with({ isLoadingMail: true, hasMailFailed: false })

@@ -24,14 +24,7 @@ export default function MailDetailScreen() {
   const navigation = useNavigation()
   const page = usePage('mailDetail')
   const { mailDetail, isFromReply = false } = page.extra
-  const controller = useController(
-    mailDetailController,
-    (controller) => {
-      controller.add({ type: 'loadMail' })
-      controller.add({ type: 'loadAdvisor' })
-    },
-    mailDetail,
-  )
+  const controller = useController(mailDetailController, mailDetail)
   const { isDeletingMail } = useScreenState(controller)
   const { isHidden, onScroll } = useHiddenOnScroll()
 
@@ -92,7 +85,7 @@ const hasAdvisor = ({ senderId, recipientId, serviceId }: Mail) => senderId !== 
 
 function MailActions({ mail, isHidden }: { mail: Mail; isHidden: boolean }) {
   const navigation = useNavigation()
-  const controller = useController(mailDetailController, undefined, mail)
+  const controller = useController(mailDetailController, mail)
   const { isLoadingAdvisor } = useScreenState(controller)
   if (!canReply(mail) && !hasAdvisor(mail)) return null
 

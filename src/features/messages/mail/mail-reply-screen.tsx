@@ -22,7 +22,7 @@ const longestSubject = 50
 export default function MailReplyScreen() {
   const navigation = useNavigation()
   const { extra: mail } = usePage('mailDetailReply')
-  const controller = useController(mailReplyController, undefined, mail)
+  const controller = useController(mailReplyController, mail)
   const { isSendingMail } = useScreenState(controller)
   const answer = mail.subject.startsWith('Re:') ? mail.subject : `Re: ${mail.subject}`
   const draft = services.get(mailboxController).drafts.get(mail.mailId)

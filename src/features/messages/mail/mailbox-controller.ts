@@ -8,7 +8,7 @@ import { type MailRepository, pageSize } from './mail-repository.ts'
 
 export type MailboxEvent =
   /** The customer comes to the mailbox: the inbox lies in front. */
-  | { type: 'open' }
+  | { type: 'opened' }
   /** The customer pulls a folder down. */
   | { type: 'refresh'; box: MailboxType }
   /** The customer is back in front of the mailbox. */
@@ -92,7 +92,7 @@ export class MailboxController extends ScreenController<MailboxEvent, MailState>
     const show = (box: MailboxType) => ({ currentTab: box, isEditMode: false, selectedMails: [] })
 
     this.handle({
-      open: async (_, emit) => {
+      opened: async (_, emit) => {
         emit.with(show('inbox'))
         await Promise.all([this.#refreshInbox(emit), this.#load('outbox', emit)])
       },

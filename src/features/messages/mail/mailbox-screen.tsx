@@ -33,7 +33,7 @@ export default function MailboxScreen() {
   const currentTab = useScreenState(mailbox, ({ currentTab }) => currentTab)
   const isDeletingMails = useScreenState(mailbox, ({ isDeletingMails }) => isDeletingMails)
 
-  useEffect(() => mailbox.add({ type: 'open' }), [mailbox])
+  useEffect(() => mailbox.add({ type: 'opened' }), [mailbox])
   useReturn(() => mailbox.add({ type: 'catchUp' }))
   useReactions(mailbox, ({ deletionFailed }) => {
     deletionFailed?.take((error) => void showFailure(page, error))

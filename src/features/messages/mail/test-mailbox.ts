@@ -13,6 +13,6 @@ export async function openMailbox() {
   const analytics = { trackEvent: (...event: (typeof market.events)[number]) => void market.events.push(event) }
   const mails = new MailRepository(market.api)
   const mailbox = new MailboxController({ mails, attention, analytics })
-  await mailbox.handled({ type: 'open' })
+  await mailbox.handled({ type: 'opened' })
   return { market, attention, analytics, mails, mailbox }
 }

@@ -6,8 +6,7 @@ import type { InAppMessage } from '#data/models/in-app-messages.ts'
 import type { InboxRepository } from './inbox-repository.ts'
 
 export type MobileInboxEvent =
-  /** Home has come up. */
-  | { type: 'refresh' }
+  | { type: 'opened' }
   /** The customer is back at home. */
   | { type: 'catchUp' }
   | { type: 'bellTapped' }
@@ -31,7 +30,7 @@ export class MobileInboxController extends ScreenController<MobileInboxEvent, Mo
   constructor(inbox: InboxRepository, user: StoredUser, analytics: Analytics) {
     super({ showUnreadPrompt: null, showMessage: null, openNotifications: null, openAccount: null })
     this.handle({
-      refresh: async (_, emit) => {
+      opened: async (_, emit) => {
         await inbox.refresh()
         const unread = inbox.state.messages?.filter(({ read }) => !read) ?? []
         // A message without a page is only counted: nobody could see it.
@@ -43,7 +42,7 @@ export class MobileInboxController extends ScreenController<MobileInboxEvent, Mo
       },
       catchUp: () => {
         // Somebody may have signed in meanwhile, and has heard of nothing yet.
-        if (inbox.state.unread === null) this.add({ type: 'refresh' })
+        if (inbox.state.unread === null) this.add({ type: 'opened' })
         else return inbox.refresh()
       },
       bellTapped: async (_, emit) => {

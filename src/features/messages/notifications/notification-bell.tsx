@@ -17,7 +17,7 @@ const showNews = (show: (news: typeof import('./news.tsx')) => void) => void imp
 export function NotificationBell() {
   const navigation = useNavigation()
   const page = usePage()
-  const controller = useController(mobileInboxController, (controller) => controller.add({ type: 'refresh' }))
+  const controller = useController(mobileInboxController)
   const hasNews = useScreenState(services.get(inbox), ({ unread }) => !!unread)
   useReturn(() => controller.add({ type: 'catchUp' }))
   useReactions(controller, ({ openNotifications, openAccount, showMessage, showUnreadPrompt }) => {

@@ -12,7 +12,7 @@ export interface NotificationsAndOffersState {
 }
 
 type NotificationsAndOffersEvent =
-  | { type: 'loadNotifications' }
+  | { type: 'load' }
   | { type: 'openNotification'; message: InAppMessage }
   | { type: 'deleteNotification'; message: InAppMessage }
 
@@ -24,7 +24,7 @@ export class NotificationsAndOffersController extends ScreenController<
   constructor(inbox: InboxRepository, analytics: Analytics) {
     super({ isLoading: true, hasFailed: false, messageToDisplay: null })
     this.handle({
-      loadNotifications: latest(async (_, emit) => {
+      load: latest(async (_, emit) => {
         emit.with({ isLoading: true })
         analytics.trackEvent('Notification Viewed')
         try {

@@ -21,8 +21,8 @@ services.load(registerNotifications)
 /** News and offers for the customer. */
 export default function NotificationsAndOffersScreen() {
   const navigation = useNavigation()
-  const load = { type: 'loadNotifications' } as const
-  const controller = useController(notificationsAndOffersController, (controller) => controller.add(load))
+  const load = { type: 'load' } as const
+  const controller = useController(notificationsAndOffersController)
   const { isLoading, hasFailed } = useScreenState(controller)
   const messages = useScreenState(services.get(inbox), ({ messages }) => messages)
   useReturn(() => controller.add(load))

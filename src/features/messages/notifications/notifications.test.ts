@@ -43,7 +43,7 @@ test('nothing is left of a customer who has gone, whatever still arrives', async
 test('the only unread message is shown, and counts no more', async () => {
   const { user, inbox, analytics, reported } = await openInbox('greta@example.com')
   const home = new MobileInboxController(inbox, user, analytics)
-  await home.handled({ type: 'refresh' })
+  await home.handled({ type: 'opened' })
   const message = home.state.showMessage!.take()!
   expect(message.read).toBe(false)
   await home.handled({ type: 'messageViewed', message })
@@ -54,12 +54,12 @@ test('the only unread message is shown, and counts no more', async () => {
 test('several unread messages are told of once, and a failed look changes nothing', async () => {
   const { market, user, inbox, analytics } = await openInbox()
   const home = new MobileInboxController(inbox, user, analytics)
-  await home.handled({ type: 'refresh' })
+  await home.handled({ type: 'opened' })
   expect(home.state.showUnreadPrompt!.take()).toBe(3)
   const homeAnew = new MobileInboxController(inbox, user, analytics)
   market.control.disturb('GET /sandbox/messaging/*', { answer: 500, times: 1 })
   for (let time = 0; time < 2; time++) {
-    await homeAnew.handled({ type: 'refresh' })
+    await homeAnew.handled({ type: 'opened' })
     expect([homeAnew.state.showUnreadPrompt, inbox.state.unread]).toEqual([null, 3])
   }
 })
@@ -68,10 +68,10 @@ test('a failed load says so instead of showing an empty notification centre', as
   const { market, inbox, analytics } = await openInbox()
   const centre = new NotificationsAndOffersController(inbox, analytics)
   market.control.disturb('GET /sandbox/messaging/*', { answer: 'garbage', times: 1 })
-  await centre.handled({ type: 'loadNotifications' })
+  await centre.handled({ type: 'load' })
   expect(centre.state).toMatchObject({ isLoading: false, hasFailed: true })
   expect(inbox.state.messages).toBeNull()
-  await centre.handled({ type: 'loadNotifications' })
+  await centre.handled({ type: 'load' })
   expect(centre.state).toMatchObject({ isLoading: false, hasFailed: false })
   expect(inbox.state.messages).toHaveLength(10)
 })

@@ -11,14 +11,14 @@ export interface PushPermissionState {
   readonly done: OneShot<true> | null
 }
 
-type PushPermissionEvent = { type: 'open' } | { type: 'enableNotifications'; enable: boolean }
+type PushPermissionEvent = { type: 'opened' } | { type: 'enableNotifications'; enable: boolean }
 
 /** The page before the phone's own question. It closes as soon as there is an answer. */
 export class PushPermissionController extends ScreenController<PushPermissionEvent, PushPermissionState> {
   constructor(prompt: PushPrompt) {
     super({ declineText: null, isAsking: false, failed: null, done: null })
     this.handle({
-      open: async (_, emit) => {
+      opened: async (_, emit) => {
         const { shouldShow, isLastTime } = await prompt.open().catch(() => ({ shouldShow: true, isLastTime: false }))
         if (shouldShow) emit.with({ declineText: isLastTime ? "DON'T ASK AGAIN" : 'NOT NOW' })
         else emit.with({ done: signal() })

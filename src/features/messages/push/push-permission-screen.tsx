@@ -19,7 +19,7 @@ const topics = ['Special offers', 'Horoscopes', 'Feature announcements']
 /** Says what push messages are good for, before the phone asks whether they may come. */
 export default function PushPermissionScreen() {
   const page = usePage()
-  const controller = useController(pushPermissionController, (controller) => controller.add({ type: 'open' }))
+  const controller = useController(pushPermissionController)
   const { declineText, isAsking } = useScreenState(controller)
   useReactions(controller, ({ done, failed }) => {
     done?.take(() => page.pop())

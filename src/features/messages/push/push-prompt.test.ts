@@ -12,7 +12,7 @@ function open(status: PushAuthorizationStatus | null, answer: 'authorized' | 'de
   const prompt = new PushPrompt(store, push, loyalty, { trackEvent: (...event) => void events.push(event) })
   const openPage = async () => {
     const page = new PushPermissionController(prompt)
-    await page.handled({ type: 'open' })
+    await page.handled({ type: 'opened' })
     return page
   }
   return { prompt, events, openPage }

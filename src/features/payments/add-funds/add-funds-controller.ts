@@ -11,7 +11,7 @@ import type { Cashier, PaymentEnd, PaymentQuestions } from '../charging/cashier.
 import { leastPaymentOf } from '../charging/least-payment.ts'
 
 type AddFundsEvent =
-  | { type: 'opened' }
+  | { type: 'load' }
   | { type: 'methodChosen'; method: PaymentMethod }
   | { type: 'amountChanged'; amount: string }
   | { type: 'submitted' }
@@ -47,7 +47,7 @@ export class AddFundsController extends ScreenController<AddFundsEvent, AddFunds
     super({ step: 'loading', method: method ?? null, expiration: null, amount: '', minimum: 0, isPaying: false })
     this.#services = services
     this.handle({
-      opened: whenIdle(async (_, emit) => {
+      load: whenIdle(async (_, emit) => {
         emit.with({ step: 'loading' })
         const minimum = offer?.offer.qualifierAmount ?? leastPaymentOf(await services.user.getStoredUser())
         emit.with({ minimum })

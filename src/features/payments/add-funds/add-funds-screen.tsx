@@ -30,19 +30,14 @@ export default function AddFundsScreen() {
     await showErrorDialog(page, 'Something went wrong. Please check your payment method and try again.')
     return false
   }
-  const controller = useController(
-    addFundsController,
-    (controller) => controller.add({ type: 'opened' }),
-    args,
-    paymentQuestions(navigation, page, tryAgain),
-  )
+  const controller = useController(addFundsController, args, paymentQuestions(navigation, page, tryAgain))
   const state = useScreenState(controller)
   useReactions(controller, ({ ended }) => {
     ended?.take((end) => void closeAfterPayment(navigation, page, end, !!args.offer))
   })
   const isCharging = useScreenState(services.get(funds))
   useBackHandler(() => false, isCharging)
-  useReturn(() => state.step === 'failed' && controller.add({ type: 'opened' }))
+  useReturn(() => state.step === 'failed' && controller.add({ type: 'load' }))
 
   const pageBelow = navigation.pages[navigation.pages.indexOf(page) - 1]
   const choice = {
@@ -82,7 +77,7 @@ export default function AddFundsScreen() {
           {state.step === 'failed' ? (
             <RetryLine
               message="Your payment methods couldn’t be loaded."
-              onRetry={() => controller.add({ type: 'opened' })}
+              onRetry={() => controller.add({ type: 'load' })}
             />
           ) : (
             state.step === 'ready' && (

@@ -18,7 +18,7 @@ const ask = { tellFailure: (error) => void told.push(error), tryAgain: async () 
 
 async function openPage(args: Partial<AddFundsArgs> = {}) {
   const controller = market.services.get(addFundsController, { source: 'test', ...args }, ask)
-  await controller.handled({ type: 'opened' })
+  await controller.handled({ type: 'load' })
   return controller
 }
 
@@ -26,7 +26,7 @@ test('the method in sight pays, whatever is still found out about another one', 
   const [, expired] = await market.services.get(paymentMethods).fetchPaymentMethods()
   market.control.disturb('GET /api/users/*/payment-methods/cards/3', { delay: 1_000, times: 1 })
   const controller = market.services.get(addFundsController, { source: 'test' }, ask)
-  controller.add({ type: 'opened' })
+  controller.add({ type: 'load' })
   await expect.poll(() => controller.state.method?.id).toBe(3)
   await controller.handled({ type: 'methodChosen', method: expired! })
   await market.clock.advance(1_000)

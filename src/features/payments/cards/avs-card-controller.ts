@@ -18,7 +18,7 @@ export interface CardForm {
 }
 
 type AvsCardEvent =
-  | { type: 'opened' }
+  | { type: 'load' }
   | { type: 'countryChosen'; code: string }
   | { type: 'stateChosen'; code: string | null }
   | ({ type: 'submitted' } & CardForm)
@@ -49,7 +49,7 @@ export class AvsCardController extends ScreenController<AvsCardEvent, AvsCardSta
     const empty = { countries: [], countryCode: 'US', stateCode: null, card: null }
     super({ step: 'loading', isSaving: false, ...empty })
     this.handle({
-      opened: whenIdle(async (_, emit) => {
+      load: whenIdle(async (_, emit) => {
         emit.with({ step: 'loading' })
         try {
           const [card, served] = await Promise.all([cards.fetchCard(id), countries.fetchCountries()])

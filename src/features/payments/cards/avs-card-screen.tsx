@@ -25,11 +25,7 @@ const invalidCard =
 export default function AvsCardScreen() {
   const navigation = useNavigation()
   const page = usePage('avsCard')
-  const controller = useController(
-    avsCardController,
-    (controller) => controller.add({ type: 'opened' }),
-    page.extra?.keyCardId ?? 0,
-  )
+  const controller = useController(avsCardController, page.extra?.keyCardId ?? 0)
   const { step } = useScreenState(controller)
   useReactions(controller, ({ updated, error }) => {
     updated?.take((code) => page.pop(code))
@@ -37,7 +33,7 @@ export default function AvsCardScreen() {
   })
   return (
     <FormPage title="Update Card Details" onBack={() => void navigation.back()} isLoading={step === 'loading'}>
-      {step === 'failed' && <FailedResultsView onRetry={() => controller.add({ type: 'opened' })} />}
+      {step === 'failed' && <FailedResultsView onRetry={() => controller.add({ type: 'load' })} />}
       {step === 'ready' && <AddressForm controller={controller} />}
     </FormPage>
   )

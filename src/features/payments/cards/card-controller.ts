@@ -12,7 +12,7 @@ import type { CardScanner } from './card-scanner.ts'
 import { CardRefusedError, type Cards, type TypedCard } from './cards.ts'
 
 type CardEvent =
-  | { type: 'opened' }
+  | { type: 'load' }
   | { type: 'countryChosen'; code: string }
   | { type: 'zipTyped' }
   | { type: 'scanTapped' }
@@ -58,7 +58,7 @@ export class CardController extends ScreenController<CardEvent, AddUpdateCardSta
     this.#services = services
     const { cards, changes, countries, scanner, analytics } = services
     this.handle({
-      opened: whenIdle(async (_, emit) => {
+      load: whenIdle(async (_, emit) => {
         emit.with({ step: 'loading' })
         try {
           const [served, card, canScan] = await Promise.all([

@@ -21,7 +21,7 @@ interface Options {
 export function useCardPage({ cardId, marksZipCode }: Options = {}): CardController {
   const navigation = useNavigation()
   const page: Page = usePage()
-  const controller = useController(cardController, (controller) => controller.add({ type: 'opened' }), cardId)
+  const controller = useController(cardController, cardId)
   useReactions(controller, ({ successfulCardOperation, cardError, zipCodeError }) => {
     successfulCardOperation?.take(async (lostOffer) => {
       if (lostOffer) await showLostOffer(navigation, lostOffer)
@@ -45,7 +45,7 @@ interface Props {
 export function CardPage({ title, controller, actions, children }: Props) {
   const navigation = useNavigation()
   const { step, isSaving } = useScreenState(controller)
-  useReturn(() => step === 'failed' && controller.add({ type: 'opened' }))
+  useReturn(() => step === 'failed' && controller.add({ type: 'load' }))
   return (
     <FormPage
       title={title}
@@ -53,7 +53,7 @@ export function CardPage({ title, controller, actions, children }: Props) {
       actions={actions}
       isLoading={step === 'loading' || isSaving}
     >
-      {step === 'failed' ? <FailedResultsView onRetry={() => controller.add({ type: 'opened' })} /> : children}
+      {step === 'failed' ? <FailedResultsView onRetry={() => controller.add({ type: 'load' })} /> : children}
     </FormPage>
   )
 }

@@ -11,7 +11,7 @@ beforeEach(async () => {
 
 async function openForm(cardId?: number) {
   const controller = market.services.get(cardController, cardId)
-  await controller.handled({ type: 'opened' })
+  await controller.handled({ type: 'load' })
   return controller
 }
 
@@ -67,7 +67,7 @@ test('a changed card keeps what its form doesn’t show', async () => {
   expect(await stored()).toEqual(['4242', 'null', '5454 pays'])
 
   const address = market.services.get(avsCardController, 1)
-  await address.handled({ type: 'opened' })
+  await address.handled({ type: 'load' })
   const { card: now, stateCode } = address.state
   expect(now?.address).toMatchObject({ addressLine2: 'Apartment 4', postalCode: '97202' })
   expect(stateCode).toBe('OR')
@@ -77,7 +77,7 @@ test('a stored card that doesn’t come can be asked for again', async () => {
   market.control.disturb('GET /api/users/*/payment-methods/cards/1', { answer: 500, times: 1 })
   const controller = await openForm(1)
   expect(controller.state.step).toBe('failed')
-  await controller.handled({ type: 'opened' })
+  await controller.handled({ type: 'load' })
   expect(controller.state.card?.last4Digits).toBe('4242')
   await controller.handled({ type: 'deleted' })
   expect(await stored()).toEqual(['null pays'])

@@ -21,12 +21,7 @@ export default function ConversationFundsScreen() {
     if (choice === 'Later') page.pop()
     return choice === 'Retry now'
   }
-  const controller = useController(
-    conversationFundsController,
-    (controller) => controller.add({ type: 'opened' }),
-    payload,
-    paymentQuestions(navigation, page, tryAgain),
-  )
+  const controller = useController(conversationFundsController, payload, paymentQuestions(navigation, page, tryAgain))
   useReactions(controller, ({ ended }) => {
     ended?.take((end) => {
       if (end.type === 'payLater') page.pop(end)

@@ -11,7 +11,7 @@ import { amountError, amountOf, canConfirm, type FundsChoices, type FundsStepSta
 import type { TalkTime } from './talk-time.ts'
 
 type FundsStepEvent =
-  | { type: 'opened' }
+  | { type: 'load' }
   | { type: 'tileChosen'; tile: UserPriceBucket }
   | { type: 'amountTyped'; amount: string }
   | { type: 'payOptionChosen'; option: 'prePay' | 'postPay' }
@@ -68,7 +68,7 @@ export class FundsStepController extends ScreenController<FundsStepEvent, State>
     this.#services = services
     this.#place = place
     this.handle({
-      opened: whenIdle((_, emit) => this.#open(emit)),
+      load: whenIdle((_, emit) => this.#open(emit)),
       tileChosen: ({ tile }, emit) => {
         this.#forgetTyped(emit)
         emit.with({ tile, payOption: 'prePay' })

@@ -33,14 +33,11 @@ export function FundsStepView({ controller, isChat, source, children, buttons }:
   const state = useScreenState(controller)
   const isCharging = useScreenState(services.get(funds))
   useBackHandler(() => false, isCharging)
-  useReturn(() => state.step === 'failed' && controller.add({ type: 'opened' }))
+  useReturn(() => state.step === 'failed' && controller.add({ type: 'load' }))
   return (
     <ScrollingBody bottom={buttons}>
       {state.step !== 'ready' ? (
-        <AwaitedResultsView
-          hasFailed={state.step === 'failed'}
-          onRetry={() => controller.add({ type: 'opened' })}
-        />
+        <AwaitedResultsView hasFailed={state.step === 'failed'} onRetry={() => controller.add({ type: 'load' })} />
       ) : (
         // What is being paid can't be changed any more.
         <div className={style.choices} inert={state.isPaying}>

@@ -27,7 +27,7 @@ beforeEach(async () => {
     async correctAddress({ id }) {
       asked.push('address')
       const form = services.get(avsCardController, id)
-      await form.handled({ type: 'opened' })
+      await form.handled({ type: 'load' })
       const address = { street: '1 Main Street', apartment: '', city: 'Salem', postalCode: '97301' }
       await form.handled({ type: 'submitted', name: 'Clara Winter', expiration: '0831', cvvCode: '123', ...address })
       return form.state.updated?.take()
@@ -51,7 +51,7 @@ async function openBefore(args: Partial<FundsStepArgs> = {}) {
     { isChat: true, source: 'chat_setup', listing, ...args },
     ask,
   )
-  await controller.handled({ type: 'opened' })
+  await controller.handled({ type: 'load' })
   return controller
 }
 
@@ -110,7 +110,7 @@ test('whoever has paid before adds ten dollars at least', async () => {
   const controller = await openBefore()
   expect(controller.state.step).toBe('failed')
   controller.add({ type: 'confirmed' })
-  await controller.handled({ type: 'opened' })
+  await controller.handled({ type: 'load' })
   await controller.handled({ type: 'confirmed' })
   expect(paymentsIn(market)).toEqual([20])
 
@@ -157,7 +157,7 @@ test('minutes on offer take the place of the amounts, and come with the payment'
 const openRecharge = async () => {
   const args = { listing, method: paymentMethod(1), endsAt: 60_000 }
   const controller = market.services.get(rechargeController, args, ask)
-  await controller.handled({ type: 'opened' })
+  await controller.handled({ type: 'load' })
   return controller
 }
 

@@ -29,12 +29,7 @@ export default function RechargeScreen() {
   const page = usePage('midChatFunds')
   const { extra } = page
   const tryAgain = async () => (await showFundsFailure(page, ['Back', 'Retry now'])) === 'Retry now'
-  const controller = useController(
-    rechargeController,
-    (controller) => controller.add({ type: 'opened' }),
-    extra,
-    paymentQuestions(navigation, page, tryAgain),
-  )
+  const controller = useController(rechargeController, extra, paymentQuestions(navigation, page, tryAgain))
   const endChat = (reason: SessionReason) => controller.add({ type: 'chatEnded', reason })
   useBackHandler(() => {
     endChat('consumerBackButtonClicked')

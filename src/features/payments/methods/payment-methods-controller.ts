@@ -9,7 +9,7 @@ import { walletForOnce } from '../charging/payment.ts'
 import type { MethodChanges } from './method-changes.ts'
 
 type PaymentMethodsEvent =
-  | { type: 'opened' }
+  | { type: 'load' }
   /** To pay with it from now on. */
   | { type: 'methodChosen'; method: PaymentMethod }
   | { type: 'methodOpened'; method: PaymentMethod }
@@ -59,7 +59,7 @@ export class PaymentMethodsController extends ScreenController<PaymentMethodsEve
       if (payment_type) analytics.trackEvent('Payment Method Clicked', { payment_type, screen: 'add_funds' })
     }
     this.handle({
-      opened: latest((_, emit) => this.#load(emit)),
+      load: latest((_, emit) => this.#load(emit)),
       methodChosen: whenIdle(async ({ method }, emit) => {
         this.#reportTap(method)
         const { selectedId } = this.state

@@ -32,11 +32,11 @@ export default function PaymentMethodsScreen() {
   // A link leads to the customer's own list.
   const args: PaymentMethodArgs = page.extra ?? { mode: 'update', source: '' }
   const { mode, source, offer } = args
-  const controller = useController(paymentMethodsController, (controller) => controller.add({ type: 'opened' }), args)
+  const controller = useController(paymentMethodsController, args)
   const state = useScreenState(controller)
   const { methods, isLoading, hasFailed, isBusy, isWalletOffered } = state
   const [isConnecting, setConnecting] = useState(false)
-  useReturn(() => controller.add({ type: 'opened' }))
+  useReturn(() => controller.add({ type: 'load' }))
 
   useReactions(controller, ({ chosen, failure }) => {
     chosen?.take((method) => void goOnWith(method))
@@ -71,7 +71,7 @@ export default function PaymentMethodsScreen() {
     if (method.chargeAccountType === 'paypal') void navigation.pushNamedRoute('editPayPalAccount', { extra: method })
   }
 
-  const retry = { isRetrying: isLoading, onRetry: () => controller.add({ type: 'opened' }) }
+  const retry = { isRetrying: isLoading, onRetry: () => controller.add({ type: 'load' }) }
   return (
     <TopBarPage title={titles[mode]} onBack={() => void navigation.back()}>
       {methods ? (

@@ -11,7 +11,7 @@ beforeEach(async () => {
 
 async function openList(args: Partial<PaymentMethodArgs> = {}) {
   const controller = market.services.get(paymentMethodsController, { mode: 'select', source: 'test', ...args })
-  await controller.handled({ type: 'opened' })
+  await controller.handled({ type: 'load' })
   return controller
 }
 
@@ -31,7 +31,7 @@ test('a list that couldn’t be loaded is no empty one', async () => {
   market.control.disturb('GET /api/users/*/payment-methods', { answer: 500, times: 1 })
   const controller = await openList()
   expect(controller.state).toMatchObject({ methods: null, hasFailed: true })
-  await controller.handled({ type: 'opened' })
+  await controller.handled({ type: 'load' })
   expect(controller.state).toMatchObject({ methods: [{ id: 1 }, { id: 2 }], hasFailed: false, selectedId: 1 })
 })
 

@@ -16,7 +16,7 @@ export default function EditPayPalScreen() {
   const navigation = useNavigation()
   const page = usePage('editPayPalAccount')
   const account = page.extra
-  const controller = useController(editPayPalController, undefined, account.id)
+  const controller = useController(editPayPalController, account.id)
   const { isLoading, isSwitchOn } = useScreenState(controller)
   useReactions(controller, ({ navigateBack, showError }) => {
     navigateBack?.take(() => page.pop())

@@ -7,7 +7,7 @@ import type { Listing } from '#data/models/listing.ts'
 import type { Offer } from '#data/models/offers.ts'
 import type { Listings } from '#features/advisors/index.ts'
 
-export type FreeMinutesEvent = { type: 'loadFreeMinutes' } | { type: 'openFreeMinutesAdvisor'; listingId: number }
+export type FreeMinutesEvent = { type: 'load' } | { type: 'openFreeMinutesAdvisor'; listingId: number }
 
 export interface FreeMinutesState {
   /** Null until they are known. */
@@ -50,7 +50,7 @@ export class FreeMinutesController extends ScreenController<FreeMinutesEvent, Fr
       return { totalFreeMinutes, fromAdvisors }
     }
     this.handle({
-      loadFreeMinutes: latest(async (_, emit) => {
+      load: latest(async (_, emit) => {
         emit.with({ isLoading: true })
         try {
           emit.with({ found: await find(), isLoading: false, hasFailed: false })

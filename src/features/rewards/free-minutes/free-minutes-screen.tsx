@@ -28,8 +28,8 @@ const love = 635
 export default function FreeMinutesScreen() {
   const navigation = useNavigation()
   const page = usePage()
-  const load = { type: 'loadFreeMinutes' } as const
-  const controller = useController(freeMinutesController, (controller) => controller.add(load))
+  const load = { type: 'load' } as const
+  const controller = useController(freeMinutesController)
   const { found, isLoading, hasFailed, isOpening } = useScreenState(controller)
   useReturn(() => controller.add(load))
   useReactions(controller, ({ listingToNavigateTo, failure }) => {

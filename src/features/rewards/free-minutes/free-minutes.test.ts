@@ -14,7 +14,7 @@ beforeEach(() => {
 async function open(email?: string) {
   await market.signIn(email)
   const controller = market.services.get(freeMinutesController)
-  await controller.handled({ type: 'loadFreeMinutes' })
+  await controller.handled({ type: 'load' })
   return controller
 }
 
@@ -30,9 +30,9 @@ test('a failure is told, and takes nothing away', async () => {
   const controller = await open()
   const { found } = controller.state
   market.control.disturb('GET /api/users/*/offers/advisor', { answer: 500, times: 1 })
-  await controller.handled({ type: 'loadFreeMinutes' })
+  await controller.handled({ type: 'load' })
   expect(controller.state).toMatchObject({ found, hasFailed: true, isLoading: false })
-  await controller.handled({ type: 'loadFreeMinutes' })
+  await controller.handled({ type: 'load' })
   expect(controller.state.hasFailed).toBe(false)
 })
 

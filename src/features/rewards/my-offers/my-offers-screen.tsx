@@ -23,7 +23,7 @@ const tabs = OfferType.members
 export default function MyOffersScreen() {
   const navigation = useNavigation()
   const hasBackArrow = usePage('myOffers').extra?.hasBackArrowKey ?? true
-  const controller = useController(myOffersController, (controller) => controller.add({ type: 'opened' }))
+  const controller = useController(myOffersController)
   const selectedTab = useScreenState(controller, ({ selectedTab }) => selectedTab)
   useReturn(() => controller.add({ type: 'reload' }))
   return (

@@ -21,12 +21,7 @@ export default function OfferDetailsScreen() {
   const navigation = useNavigation()
   const whenOnline = useWhenOnline()
   const { offerBanner: offer, subState: start = { type: 'shown', returnsBack: false } } = usePage('offerDetails').extra
-  const controller = useController(
-    offerRedemptionController,
-    (controller) => controller.add({ type: 'opened' }),
-    offer.offer,
-    start,
-  )
+  const controller = useController(offerRedemptionController, offer.offer, start)
   const { subState, isLoading } = useScreenState(controller)
   const checkAgain = () => controller.add({ type: 'checkAgain' })
   useReturn(checkAgain)

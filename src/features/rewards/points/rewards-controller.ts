@@ -14,7 +14,7 @@ export type RewardsTileKind = 'earnPoints' | 'myRewards'
 export type RewardsEvent =
   | { type: 'opened' }
   /** Loads all anew. What is open stays so, and what is known can be seen meanwhile. */
-  | { type: 'rewardsLoadRequested' }
+  | { type: 'load' }
   | { type: 'rewardsExplainerTapped' }
   | { type: 'rewardsTileSelected'; kind: RewardsTileKind; tile: VixoRewardsTileModel }
   | { type: 'rewardsTileClosed'; kind: RewardsTileKind }
@@ -85,9 +85,9 @@ export class RewardsController extends ScreenController<RewardsEvent, VixoReward
     this.handle({
       opened: () => {
         services.reportPush()
-        this.add({ type: 'rewardsLoadRequested' })
+        this.add({ type: 'load' })
       },
-      rewardsLoadRequested: latest(async (_, emit) => {
+      load: latest(async (_, emit) => {
         emit.with({ isLoading: true })
         try {
           const found = await this.#find()
@@ -109,7 +109,7 @@ export class RewardsController extends ScreenController<RewardsEvent, VixoReward
         open(emit, kind, null)
         if (kind !== 'myRewards' || this.state.redemption?.step !== 'done') return
         emit.with({ redemption: null })
-        this.add({ type: 'rewardsLoadRequested' })
+        this.add({ type: 'load' })
       },
       rewardsRedeemRequested: whenIdle(async (_, emit) => {
         const { found, redemption, openTiles } = this.state
@@ -154,7 +154,7 @@ export class RewardsController extends ScreenController<RewardsEvent, VixoReward
     if (outcome === 'refused') return emit.with({ redemption: null, redemptionRefused: signal() })
     emit.with({ redemption: { id, step: outcome === 'spent' ? 'done' : 'unknown' } })
     // There are fewer points now.
-    if (outcome === 'spent') this.add({ type: 'rewardsLoadRequested' })
+    if (outcome === 'spent') this.add({ type: 'load' })
   }
 }
 

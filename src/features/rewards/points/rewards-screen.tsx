@@ -28,11 +28,11 @@ const earnPoints = 1
 export default function RewardsScreen() {
   const navigation = useNavigation()
   const page = usePage()
-  const controller = useController(rewardsController, (controller) => controller.add({ type: 'opened' }))
+  const controller = useController(rewardsController)
   const { found, isLoading, failure } = useScreenState(controller)
   const [tab, setTab] = useState(earnPoints)
   const top = useRef<HTMLDivElement>(null)
-  const load = () => controller.add({ type: 'rewardsLoadRequested' })
+  const load = () => controller.add({ type: 'load' })
   const openExplainer = () => {
     const url = services.get(appConfig).links.rewardsExplainerPage
     void navigation.pushNamedRoute('webViewParent', { extra: { title: 'Vixo Rewards', url } })

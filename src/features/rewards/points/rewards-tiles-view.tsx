@@ -77,7 +77,7 @@ function TileDetail({ controller, kind, tile, onRedeemed }: Props & { tile: Vixo
     const { openActivityLink } = links ?? (await loadActivityLinks())
     await openActivityLink(link, page, navigation)
     // It may have earned points.
-    controller.add({ type: 'rewardsLoadRequested' })
+    controller.add({ type: 'load' })
   }
   const close = () => {
     controller.add({ type: 'rewardsTileClosed', kind })

@@ -98,7 +98,7 @@ test.each([
 test('without a network the points stay in sight', async () => {
   await open()
   market.control.isOffline = true
-  await controller.handled({ type: 'rewardsLoadRequested' })
+  await controller.handled({ type: 'load' })
   expect(controller.state.failure).toBe('offline')
   expect(points()).toBe(1240)
 })
@@ -109,7 +109,7 @@ test('push messages earn their points once, and nobody waits for the report', as
   market.control.disturb('POST /api/loyalty/users/*/events', { answer: 'lost' })
   await open()
   await open()
-  await controller.handled({ type: 'rewardsLoadRequested' })
+  await controller.handled({ type: 'load' })
   expect(points()).toBe(1290)
 })
 
