@@ -173,6 +173,16 @@ export class Listing extends record(
   },
   { adapt: adaptCard },
 ) {
+  /** The advisor's picture, whichever way the service names it. */
+  get picture() {
+    return this.profilePictureUrl ?? this.pictureURL
+  }
+
+  /** In a chat, what shows their work is still better than nobody. */
+  get pictureInChat() {
+    return this.picture ?? this.approachPictureUrl
+  }
+
   /** The same listing after its advisor has come or gone. */
   withAvailability(availability: ChatCallAvailability) {
     return this.with({ availability, status: statusOf(availability) })

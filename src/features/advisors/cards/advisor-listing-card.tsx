@@ -49,7 +49,7 @@ export const AdvisorListingCard = memo(
       <article ref={useSeen(listing, actions)} className={style.card} data-carousel={isInCarousel}>
         <div className={style.top}>
           <AdvisorAvatar
-            pictureUrl={listing.profilePictureUrl}
+            pictureUrl={listing.picture}
             diameter={100}
             status={status}
             onPlay={listing.introVideo ? () => actions.playVideo(listing) : undefined}

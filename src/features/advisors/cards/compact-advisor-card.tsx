@@ -14,7 +14,7 @@ export const CompactAdvisorCard = memo(({ listing, actions, offerTitle }: CardPr
       <LikeButton isLiked={listing.isFavorite} onToggle={() => actions.toggleFavorite(listing)} />
     </div>
     <AdvisorAvatar
-      pictureUrl={listing.profilePictureUrl}
+      pictureUrl={listing.picture}
       diameter={80}
       onPlay={listing.introVideo ? () => actions.playVideo(listing) : undefined}
     />

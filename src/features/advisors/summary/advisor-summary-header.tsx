@@ -14,7 +14,7 @@ export function AdvisorSummaryHeader({ listing }: { listing: Listing }) {
   const price = listing.pricePerMinute ?? listing.serviceRateAmount
   return (
     <header className={style.header}>
-      <AdvisorAvatar pictureUrl={listing.profilePictureUrl ?? listing.pictureURL} diameter={68} />
+      <AdvisorAvatar pictureUrl={listing.picture} diameter={68} />
       <div className={style.about}>
         <h2 className={style.name}>{listing.advisor?.name ?? '-'}</h2>
         {isLoading ? <span className={style.loading} /> : <Rating listing={listing} advisorData={advisorData} />}

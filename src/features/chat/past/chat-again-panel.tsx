@@ -27,10 +27,7 @@ export function ChatAgainPanel({ advisorName, isLoading, listing }: Props) {
       {isLoading ? (
         <span className={style.picture} />
       ) : (
-        <AdvisorAvatar
-          pictureUrl={listing?.pictureURL ?? listing?.profilePictureUrl ?? listing?.approachPictureUrl ?? null}
-          diameter={48}
-        />
+        <AdvisorAvatar pictureUrl={listing?.pictureInChat ?? null} diameter={48} />
       )}
       <div className={style.about}>
         <p>Chat again with</p>

@@ -40,7 +40,7 @@ export function TranscriptScreen({ transcript }: { transcript: TranscriptArgs })
         {lines ? (
           <ChatMessageList
             lines={lines}
-            pictureUrl={listing?.profilePictureUrl ?? listing?.approachPictureUrl ?? null}
+            pictureUrl={listing?.pictureInChat ?? null}
             empty={<EmptyResultsView image={noTranscripts} title="There is no transcript of this chat." />}
           />
         ) : (

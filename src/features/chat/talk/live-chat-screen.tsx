@@ -22,7 +22,7 @@ export function LiveChatScreen({ live }: { live: LiveChat }) {
   const controller = useController(chatSessionController, live)
   const { listing } = live.parts.payload
   const name = listing.advisor?.name ?? ''
-  const pictureUrl = listing.profilePictureUrl ?? listing.approachPictureUrl
+  const pictureUrl = listing.pictureInChat
   useNetworkNotices({ isOnTop: true })
   useChatScreenNavigation(controller, live)
   useEffect(() => hideCurrentSnackBar, [])

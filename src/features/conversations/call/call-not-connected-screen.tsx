@@ -14,7 +14,7 @@ import style from './call.module.css'
 export default function CallNotConnectedScreen() {
   const navigation = useNavigation()
   const page = usePage('callNotConnected')
-  const { advisor, profilePictureUrl, pictureURL, starRating, reviewCount } = page.extra.listing
+  const { advisor, picture, starRating, reviewCount } = page.extra.listing
   return (
     <TopBarPage
       title={
@@ -32,7 +32,7 @@ export default function CallNotConnectedScreen() {
         }
       >
         <div className={style.advisor}>
-          <AdvisorAvatar pictureUrl={profilePictureUrl ?? pictureURL} diameter={68} />
+          <AdvisorAvatar pictureUrl={picture} diameter={68} />
           <div>
             <h2 className={style.name}>{advisor?.name ?? '-'}</h2>
             <p className={style.rating}>

@@ -12,7 +12,7 @@ export function AdvisorOfflineSheet({ listing }: { listing: Listing }) {
   const navigation = useNavigation()
   return (
     <MessagePage
-      icon={<AdvisorAvatar pictureUrl={listing.profilePictureUrl ?? listing.pictureURL} diameter={160} />}
+      icon={<AdvisorAvatar pictureUrl={listing.picture} diameter={160} />}
       title={`${capitalizeWords(listing.advisor?.name ?? 'Your advisor')} Is Now Offline`}
       text={notBilled}
       footnote="You’re never charged until your advisor connects"

@@ -42,7 +42,7 @@ function Row({
   }
   return (
     <button type="button" className={style.row} aria-disabled={!listing} onClick={open}>
-      <AdvisorAvatar pictureUrl={listing?.profilePictureUrl ?? listing?.pictureURL ?? null} diameter={50} />
+      <AdvisorAvatar pictureUrl={listing?.picture ?? null} diameter={50} />
       <span className={style.name}>{advisorName}</span>
       <span className={style.status}>
         {listing && capitalizeWords(listing.availability?.[majorType].status ?? 'offline')}

@@ -28,7 +28,7 @@ interface Props {
 
 /** An advisor who fits, with their video. */
 export function MatchCard({ listing, isGreen, isFocused, isCovered, onOpen, onVideo }: Props) {
-  const { advisor, introVideo, profilePictureUrl, status, title, averageRating, lifetimeTransactionCount } = listing
+  const { advisor, introVideo, picture, status, title, averageRating, lifetimeTransactionCount } = listing
   const isInSight = useIsInSight()
   const [isPlaying, setPlaying] = useState(false)
   const [isMuted, setMuted] = useState(true)
@@ -53,7 +53,7 @@ export function MatchCard({ listing, isGreen, isFocused, isCovered, onOpen, onVi
       )}
       <div className={style.about}>
         <div className={style.row}>
-          {!isFilm && <AdvisorAvatar pictureUrl={profilePictureUrl} diameter={66} />}
+          {!isFilm && <AdvisorAvatar pictureUrl={picture} diameter={66} />}
           <div className={style.tools}>
             <button type="button" aria-label={`${rating} stars, reviews`} onClick={() => onOpen(true)}>
               <Icon svg={star} size={20} />

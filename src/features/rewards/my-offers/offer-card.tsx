@@ -41,11 +41,11 @@ export function OfferCard({ offer, type, now }: Props) {
 
 function AdvisorPart({ offer: { freeMinutes }, listing }: { offer: UserOffer; listing: Listing }) {
   const navigation = useNavigation()
-  const { advisor, status, profilePictureUrl, pricePerMinute } = listing
+  const { advisor, status, picture, pricePerMinute } = listing
   return (
     <>
       <div className={style.advisor}>
-        <AdvisorAvatar pictureUrl={profilePictureUrl} diameter={56} status={status} />
+        <AdvisorAvatar pictureUrl={picture} diameter={56} status={status} />
         <h2 className={style.name}>
           <button
             type="button"
