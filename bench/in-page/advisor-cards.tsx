@@ -1,5 +1,6 @@
 import { createRoot } from 'react-dom/client'
-import { AdvisorListings, AvailabilityStatus, ChatCallAvailability, type Listing } from '#data/models/listing.ts'
+import { AvailabilityStatus, ChatCallAvailability } from '#data/models/advisor-status.ts'
+import { AdvisorListings, type Listing } from '#data/models/listing.ts'
 import { AdvisorListingCard, type CardActions } from '#features/advisors/cards/advisor-listing-card.tsx'
 import { List } from '#ui/lists/list.tsx'
 import type { MeasureCode } from '../bench.ts'

@@ -1,5 +1,5 @@
 import { flag, int, key, list, masked, optional, record, text, wrapped } from '#core/values/index.ts'
-import { ChatCallAvailability } from './listing.ts'
+import { ChatCallAvailability } from './advisor-status.ts'
 
 /** Whether this customer can start a conversation with an advisor now. */
 export class AdvisorBusyStatus extends record('AdvisorBusyStatus', {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { AdvisorListings, ChatCallAvailability, Listing, ListingV2 } from './listing.ts'
+import { ChatCallAvailability } from './advisor-status.ts'
+import { AdvisorListings, Listing, ListingV2 } from './listing.ts'
 import { testRoundTrips } from './test-round-trip.ts'
 
 const advisor = { id: 70, name: 'Mira Vale', isNew: false, optedIntoOffers: true, dateOfJoin: '2019-05-01' }

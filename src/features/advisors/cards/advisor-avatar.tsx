@@ -1,7 +1,7 @@
 import play from '@material-symbols/svg-400/rounded/play_arrow-fill.svg?raw'
 import { type CSSProperties, useState } from 'react'
 import person from '#assets/pictures/person.svg'
-import type { AdvisorStatus } from '#data/models/listing.ts'
+import type { AdvisorStatus } from '#data/models/advisor-status.ts'
 import { Icon } from '#ui/controls/icon.tsx'
 import { useReconnection } from '#ui/notices/index.ts'
 import { HapticTapArea } from '#ui/touch/haptic-tap-area.tsx'

@@ -1,4 +1,4 @@
-import type { AvailabilityStatus } from '#data/models/listing.ts'
+import type { AvailabilityStatus } from '#data/models/advisor-status.ts'
 import { Icon } from '#ui/controls/icon.tsx'
 import { HapticTapArea } from '#ui/touch/haptic-tap-area.tsx'
 import style from './availability-action-button.module.css'

@@ -1,4 +1,5 @@
-import { AdvisorStatus, type Listing } from '#data/models/listing.ts'
+import { AdvisorStatus } from '#data/models/advisor-status.ts'
+import type { Listing } from '#data/models/listing.ts'
 import { type FilterParams, type PriceRangeType, Skills, Specialties, Tools } from '#data/models/listing-filters.ts'
 
 /** One card, as its screen shows it. */

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import exploreAdvisors from '#assets/pictures/explore-advisors.svg'
-import { Advisor, AvailabilityStatus, ChatCallAvailability, Listing, ListingOffer } from '#data/models/listing.ts'
+import { AvailabilityStatus, ChatCallAvailability } from '#data/models/advisor-status.ts'
+import { Advisor, Listing, ListingOffer } from '#data/models/listing.ts'
 import { Discounts } from '#data/models/remote-content.ts'
 import { State, States } from '#ui/gallery/states.tsx'
 import { AdvisorCardPlaceholder } from './advisor-card-placeholder.tsx'

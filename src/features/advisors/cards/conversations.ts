@@ -1,7 +1,8 @@
 import type { PageStack } from '#core/navigation/index.ts'
 import type { PreArrangeConversationArgs, PreConversationArgs } from '#data/conversation-args.ts'
+import type { AvailabilityStatus } from '#data/models/advisor-status.ts'
 import type { ConversationType } from '#data/models/calls-and-arranged-chats.ts'
-import type { AvailabilityStatus, Listing } from '#data/models/listing.ts'
+import type { Listing } from '#data/models/listing.ts'
 
 /** What a tap on an advisor's chat or call leads to: a conversation now, one that is arranged for later, or nothing. */
 export function conversationFor(availability: AvailabilityStatus | null | undefined): 'now' | 'arrange' | null {

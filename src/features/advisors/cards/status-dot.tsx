@@ -1,5 +1,5 @@
 import type { CSSProperties } from 'react'
-import type { AdvisorStatus } from '#data/models/listing.ts'
+import type { AdvisorStatus } from '#data/models/advisor-status.ts'
 import style from './status-dot.module.css'
 
 /** Shows by its colour whether an advisor can be reached. `size` is that of the white disc around it. */

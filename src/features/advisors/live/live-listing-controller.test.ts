@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { RTAdvisorAvailability } from '#data/models/advisor-availability.ts'
-import { AvailabilityStatus, ChatCallAvailability, type Listing } from '#data/models/listing.ts'
+import { AvailabilityStatus, ChatCallAvailability } from '#data/models/advisor-status.ts'
+import type { Listing } from '#data/models/listing.ts'
 import { advisorsMarketplace } from '../test-advisors.ts'
 import { liveListingController } from './live-listing-controller.ts'
 import type { TestChannels } from './test-channels.ts'

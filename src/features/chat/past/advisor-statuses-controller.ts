@@ -1,7 +1,8 @@
 import { type Emit, ScreenController } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import type { RTAdvisorAvailability } from '#data/models/advisor-availability.ts'
-import type { Listing, StatusAvailability } from '#data/models/listing.ts'
+import type { StatusAvailability } from '#data/models/advisor-status.ts'
+import type { Listing } from '#data/models/listing.ts'
 import { type AvailabilityChannelManager, applyListingAvailability, type Listings } from '#features/advisors/index.ts'
 
 /** By listing: whether the advisors that were in sight can be chatted with. */
