@@ -1,10 +1,9 @@
 import type { ComponentProps, ReactNode } from 'react'
-import type { AppTopBar } from './app-top-bar.tsx'
 import style from './form-page.module.css'
 import { LoadingOverlay } from './loading-overlay.tsx'
 import { TopBarPage } from './top-bar-page.tsx'
 
-interface Props extends Pick<ComponentProps<typeof AppTopBar>, 'title' | 'onBack' | 'backIcon' | 'actions'> {
+interface Props extends Pick<ComponentProps<typeof TopBarPage>, 'title' | 'onBack' | 'backIcon' | 'actions'> {
   /** Covers everything below the top bar. */
   isLoading?: boolean
   children?: ReactNode

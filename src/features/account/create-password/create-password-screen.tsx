@@ -52,11 +52,7 @@ function CreatePassword({ userId, phoneNumber }: { userId: number; phoneNumber: 
 
   const hasEmail = !!user?.email
   return (
-    <FormPage
-      title="Sign In to Your Account"
-      onBack={() => void navigation.back()}
-      isLoading={step === 'loading' || step === 'saving'}
-    >
+    <FormPage title="Sign In to Your Account" isLoading={step === 'loading' || step === 'saving'}>
       {step === 'signedOut' ? (
         <EmptyResultsView title="Please Sign In Again" message="Your sign-in has ended meanwhile.">
           <Button onClick={() => navigation.popToRoute('signIn') ?? navigation.navigateToRoute('signIn')}>

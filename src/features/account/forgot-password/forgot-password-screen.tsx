@@ -44,6 +44,7 @@ export default function ForgotPasswordScreen() {
   return (
     <FormPage
       title="Forgot Password"
+      onBack={null}
       actions={<IconButton icon={close} label="Close" onClick={() => void navigation.back()} />}
     >
       <p className={style.request}>Please enter your registered email address to send you the password reset link</p>

@@ -1,6 +1,6 @@
 import { useReactions, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
-import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
+import { useController, usePage } from '#core/navigation/index.ts'
 import { TapThrottle } from '#core/timing/index.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { showErrorDialog, showMessageDialog } from '#ui/dialogs/index.ts'
@@ -16,7 +16,6 @@ services.load(registerPasswordReset)
 
 /** Forgot Password for a customer who is signed in: the account's address is known. */
 export default function ResetPasswordScreen() {
-  const navigation = useNavigation()
   const page = usePage()
   const controller = useController(passwordResetController)
   const { email, isSending } = useScreenState(controller)
@@ -29,7 +28,7 @@ export default function ResetPasswordScreen() {
   })
 
   return (
-    <FormPage title="Reset Password" onBack={() => void navigation.back()}>
+    <FormPage title="Reset Password">
       <Form onSubmit={() => taps.run(() => controller.add({ type: 'sendPasswordReset' }))}>
         <AppTextField kind="email" initialText={email} disabled />
         <Button type="submit" disabled={!email} isBusy={isSending}>

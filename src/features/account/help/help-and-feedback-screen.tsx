@@ -58,7 +58,7 @@ export default function HelpAndFeedbackScreen() {
   }
 
   return (
-    <TopBarPage title="Help & Feedback" onBack={() => void navigation.back()}>
+    <TopBarPage title="Help & Feedback">
       <MenuList>
         <MenuTitle>Feedback</MenuTitle>
         <AccountMenuRow title="Send Feedback" icon={feedback} onTap={open('Send Feedback', links.support)} />

@@ -85,7 +85,7 @@ export default function AccountScreen() {
   }
 
   return (
-    <TopBarPage title="My Account" onBack={() => void navigation.back()}>
+    <TopBarPage title="My Account">
       <LoadingOverlay isLoading={isLoading}>
         <MenuList>
           <AccountHeader header={header} onEdit={calmly('updateAccount')} />

@@ -50,7 +50,6 @@ export default function PersonalInfoScreen() {
   return (
     <FormPage
       title="Update Account"
-      onBack={() => void navigation.back()}
       actions={
         <IconButton
           icon={save}

@@ -69,7 +69,7 @@ export default function PhoneSignInScreen() {
   })
 
   return (
-    <FormPage title="Sign In to Your Account" onBack={() => void navigation.back()} isLoading={state.isLoading}>
+    <FormPage title="Sign In to Your Account" isLoading={state.isLoading}>
       <Form
         onSubmit={({ pin = '' }) => {
           taps.run(() => controller.add({ type: 'signInPressed', phoneNumber: fullNumber(phone!), pin }))

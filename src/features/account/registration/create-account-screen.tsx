@@ -56,7 +56,6 @@ export default function CreateAccountScreen() {
   return (
     <FormPage
       title="Create Vixo Account"
-      onBack={() => void navigation.back()}
       actions={<IconButton icon={close} label="Close" onClick={() => leaveSignIn(navigation, page)} />}
       isLoading={loading}
     >

@@ -41,7 +41,7 @@ export default function SettingsScreen() {
     void navigation.pushNamedRoute('webViewParent', { extra: { title: 'Delete Account', url } })
   }
   return (
-    <TopBarPage title="Settings" onBack={() => void navigation.back()}>
+    <TopBarPage title="Settings">
       <MenuList>
         <AccountMenuRow
           title="SMS Notifications"

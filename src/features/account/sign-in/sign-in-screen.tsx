@@ -69,7 +69,6 @@ export default function EmailSignInScreen() {
   return (
     <FormPage
       title="Sign In to Your Account"
-      onBack={() => void navigation.back()}
       actions={<IconButton icon={close} label="Close" onClick={() => leaveSignIn(navigation, page)} />}
       isLoading={state.loading}
     >

@@ -37,7 +37,7 @@ export default function SmsNotificationSettingsScreen() {
   const canText = !!typed && takesTexts(phone)
 
   return (
-    <TopBarPage title="SMS Notification" onBack={() => void navigation.back()}>
+    <TopBarPage title="SMS Notification">
       <LoadingOverlay isLoading={isSaving}>
         <ScrollingBody
           bottom={

@@ -53,7 +53,7 @@ export default function ExploreScreen() {
   }
 
   return (
-    <TopBarPage title="Get Advice" actions={<SearchActionButton onClick={search} />}>
+    <TopBarPage title="Get Advice" onBack={null} actions={<SearchActionButton onClick={search} />}>
       <WithBanners kinds={banners}>
         <div className={style.body}>
           <OfferBannerCard />

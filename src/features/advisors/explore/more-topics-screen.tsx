@@ -23,7 +23,7 @@ export default function MoreTopicsScreen() {
   }
 
   return (
-    <TopBarPage title="More Topics" onBack={() => void navigation.back()}>
+    <TopBarPage title="More Topics">
       <div className={style.body}>
         <ul className={style.topics}>
           {topicEntries(services.get(appConfig).topics.moreTopics).map((topic) => (

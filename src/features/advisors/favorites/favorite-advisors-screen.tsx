@@ -46,7 +46,7 @@ export default function FavoriteAdvisorsScreen() {
     navigation.navigateToRoute('favoriteSearch')
   }
   return (
-    <TopBarPage title="My Favorite Advisors" actions={<SearchActionButton onClick={search} />}>
+    <TopBarPage title="My Favorite Advisors" onBack={null} actions={<SearchActionButton onClick={search} />}>
       <WithBanners kinds={banners}>
         <FavoritesBody />
       </WithBanners>

@@ -37,11 +37,7 @@ export default function FilterAndSortScreen() {
 
   const leave = () => void navigation.back()
   return (
-    <TopBarPage
-      title="Filter & Sort"
-      onBack={leave}
-      actions={<IconButton icon={close} label="Close" onClick={leave} />}
-    >
+    <TopBarPage title="Filter & Sort" actions={<IconButton icon={close} label="Close" onClick={leave} />}>
       <div className={style.body}>
         {isReady ? (
           <Choices controller={controller} topic={topic} />

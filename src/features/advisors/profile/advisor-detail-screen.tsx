@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { services } from '#core/locator/service-locator.ts'
-import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
+import { useController, usePage } from '#core/navigation/index.ts'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { registerAdvisorsServices } from '../register.ts'
 import { advisorDetailController } from './advisor-detail-controller.ts'
@@ -13,7 +13,6 @@ services.load(registerAdvisorsServices)
 services.load(registerAdvisorProfile)
 
 export default function AdvisorDetailScreen() {
-  const navigation = useNavigation()
   const { keyListing: listing, keySortedBy, keyCallWebtrackId, keyChatWebtrackId } = usePage('advisorDetail').extra
   const [load] = useState(() => {
     return loadOf(listing, {
@@ -25,7 +24,7 @@ export default function AdvisorDetailScreen() {
   const detail = useController(advisorDetailController, listing, load)
   const reviews = useController(listingReviewsController, listing)
   return (
-    <TopBarPage title="Advisor Profile" onBack={() => void navigation.back()}>
+    <TopBarPage title="Advisor Profile">
       <AdvisorDetailPage listing={listing} load={load} detail={detail} reviews={reviews} />
     </TopBarPage>
   )

@@ -49,7 +49,6 @@ export default function SearchScreen() {
 
   return (
     <TopBarPage
-      onBack={() => void navigation.back()}
       title={
         <div className={style.field}>
           <h1 className={style.title}>Search</h1>

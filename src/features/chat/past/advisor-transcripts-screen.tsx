@@ -29,7 +29,7 @@ export default function AdvisorTranscriptsScreen() {
   const controller = useController(advisorTranscriptsController, extra)
   const { transcripts, isLoading, hasFailed, fromDate, tillDate } = useScreenState(controller)
   return (
-    <TopBarPage title={extra.advisorName} onBack={() => void navigation.back()}>
+    <TopBarPage title={extra.advisorName}>
       <div className={style.chats}>
         {extra.chats.length >= many && (
           <div className={style.filter}>

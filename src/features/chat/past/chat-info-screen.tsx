@@ -1,5 +1,5 @@
 import close from '@material-symbols/svg-400/rounded/close.svg?raw'
-import { useNavigation, usePage } from '#core/navigation/index.ts'
+import { usePage } from '#core/navigation/index.ts'
 import { DateTime } from '#core/values/index.ts'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { dollars } from '#ui/money/dollars.ts'
@@ -10,7 +10,6 @@ const pattern = 'MM/dd/yyyy h:mm aa'
 
 /** When a chat was, how long it took and what it cost. */
 export default function ChatInfoScreen() {
-  const navigation = useNavigation()
   const { chatTranscriptKey: chat, serviceRateAmount: rate } = usePage('chatTranscriptInfo').extra
   const { advisorName, chatDate = null, chatDuration = 0 } = chat
   const minutes = Math.floor(chatDuration / 60)
@@ -24,7 +23,7 @@ export default function ChatInfoScreen() {
     'Total Cost:': dollars(minutes * rate),
   }
   return (
-    <TopBarPage title="Chat Info" onBack={() => void navigation.back()} backIcon={close} backLabel="Close">
+    <TopBarPage title="Chat Info" backIcon={close} backLabel="Close">
       <div className={style.info}>
         <h2>Session Information</h2>
         <dl>

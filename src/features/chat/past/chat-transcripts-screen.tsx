@@ -1,7 +1,7 @@
 import transcriptsOff from '#assets/pictures/transcripts-off.svg'
 import { useReactions, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
-import { useController, useNavigation, usePage, useReturn } from '#core/navigation/index.ts'
+import { useController, usePage, useReturn } from '#core/navigation/index.ts'
 import { InlineButton } from '#ui/controls/inline-button.tsx'
 import { showFailure, showMessageDialog } from '#ui/dialogs/index.ts'
 import { EmptyResultsView, FailedResultsView, LoadingResultsView } from '#ui/layout/empty-results-view.tsx'
@@ -18,7 +18,6 @@ services.load(registerChatServices)
 
 /** With whom the customer has chatted. */
 export default function ChatTranscriptsScreen() {
-  const navigation = useNavigation()
   const page = usePage()
   const controller = useController(chatTranscriptsController)
   const state = useScreenState(controller)
@@ -38,7 +37,7 @@ export default function ChatTranscriptsScreen() {
     if (choice === 'confirm') controller.add({ type: 'optOut' })
   }
   return (
-    <TopBarPage title="Chat Transcripts" onBack={() => void navigation.back()}>
+    <TopBarPage title="Chat Transcripts">
       {state.type === 'loading' && <LoadingResultsView />}
       {state.type === 'failed' && <FailedResultsView onRetry={load} />}
       {state.type === 'optedOut' && (

@@ -33,7 +33,6 @@ export function TranscriptScreen({ transcript }: { transcript: TranscriptArgs })
   return (
     <TopBarPage
       title={chatDateText(chatDate, 'MMM dd, yyyy')}
-      onBack={() => void navigation.back()}
       actions={rate != null && lines && <IconButton icon={info} label="Chat information" onClick={showInfo} />}
     >
       <div className={style.transcript}>

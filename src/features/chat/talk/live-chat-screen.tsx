@@ -44,6 +44,7 @@ export function LiveChatScreen({ live }: { live: LiveChat }) {
   return (
     <TopBarPage
       title={name}
+      onBack={null}
       isCentered
       start={<ElapsedTime controller={controller} />}
       actions={

@@ -59,7 +59,7 @@ export default function ArrangeConversationScreen() {
 
   const Content = content !== 'initial' && contents[content]
   return (
-    <TopBarPage title={kind === 'chat' ? 'Arrange Chat' : 'Arrange Call'} onBack={() => void navigation.back()}>
+    <TopBarPage title={kind === 'chat' ? 'Arrange Chat' : 'Arrange Call'}>
       <LoadingOverlay isLoading={isLoading}>
         {hasFailed && !Content && <FailedResultsView onRetry={retry} />}
         {Content && (

@@ -22,6 +22,7 @@ export default function CallNotConnectedScreen() {
           <Icon svg={call} /> Call Advisor
         </h1>
       }
+      onBack={null}
       actions={<IconButton icon={close} label="Close" onClick={() => page.pop()} />}
     >
       <ScrollingBody

@@ -1,7 +1,7 @@
 import { useEffect, useId } from 'react'
 import { useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
-import { useController, useNavigation, usePage, useReturn } from '#core/navigation/index.ts'
+import { useController, usePage, useReturn } from '#core/navigation/index.ts'
 import { TapThrottle } from '#core/timing/index.ts'
 import type { ConfirmConversationArgs } from '#data/conversation-args.ts'
 import { Button } from '#ui/controls/button.tsx'
@@ -34,7 +34,6 @@ function NothingToConfirm() {
 }
 
 function ConfirmConversation({ args }: { args: ConfirmConversationArgs }) {
-  const navigation = useNavigation()
   const page = usePage()
   const controller = useController(confirmConversationController, args)
   const state = useScreenState(controller)
@@ -64,7 +63,7 @@ function ConfirmConversation({ args }: { args: ConfirmConversationArgs }) {
   const isKnown = listing && feesEnvelop && paymentMethod !== undefined
   const hasFailed = state.hasFailedToOpen || refreshing === 'failed'
   return (
-    <TopBarPage title={`Start ${kind}`} onBack={() => void navigation.back()}>
+    <TopBarPage title={`Start ${kind}`}>
       {isKnown ? (
         <LoadingOverlay isLoading={state.isPlacingCall}>
           <ScrollingBody

@@ -36,7 +36,7 @@ export default function ArrangedConversationsScreen() {
     <RetryLine message="Your places in line may have changed." isRetrying={isLoading} onRetry={load} />
   )
   return (
-    <TopBarPage title="Arranged Conversations" onBack={() => void navigation.back()}>
+    <TopBarPage title="Arranged Conversations">
       {conversations?.length ? (
         <LoadingOverlay isLoading={isActing}>
           <List

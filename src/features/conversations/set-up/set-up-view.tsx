@@ -45,7 +45,7 @@ export function SetUpView({ plan, onDone, onReady }: Props) {
   })
   const isChat = plan.kind === 'chat'
   return (
-    <TopBarPage title={titles[step]} onBack={() => void navigation.back()}>
+    <TopBarPage title={titles[step]}>
       {step === 'initial' || step === 'failed' ? (
         <AwaitedResultsView hasFailed={step === 'failed'} onRetry={() => controller.add({ type: 'load' })} />
       ) : (

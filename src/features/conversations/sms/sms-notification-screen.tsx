@@ -34,6 +34,7 @@ export default function SmsNotificationScreen() {
   return (
     <TopBarPage
       title="SMS Notifications"
+      onBack={null}
       actions={<IconButton icon={close} label="Close" onClick={() => page.pop()} />}
     >
       <LoadingOverlay isLoading={isLoading}>

@@ -34,7 +34,7 @@ export default function FeedbackCenterScreen() {
   })
 
   return (
-    <TopBarPage title="Feedback Center" onBack={() => void navigation.back()} actions={<TipsButton />}>
+    <TopBarPage title="Feedback Center" actions={<TipsButton />}>
       {items === null ? (
         <AwaitedResultsView hasFailed={hasFailed} isRetrying={isLoading} onRetry={load} />
       ) : items.length === 0 ? (

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 import { useScreenState } from '#core/controller/index.ts'
-import { useNavigation, usePage } from '#core/navigation/index.ts'
+import { usePage } from '#core/navigation/index.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { Form } from '#ui/fields/form.tsx'
 import { CommentField } from '#ui/fields/text-area.tsx'
@@ -14,7 +14,6 @@ import style from './technical-feedback-screen.module.css'
  * it in any case, and tells of a failure.
  */
 export default function TechnicalFeedbackScreen() {
-  const navigation = useNavigation()
   const page = usePage('transactionHistoryDetailsFeedback')
   const { controller } = page.extra
   const { rating, sending } = useScreenState(controller)
@@ -24,12 +23,7 @@ export default function TechnicalFeedbackScreen() {
   }, [rating, page])
 
   return (
-    <FormPage
-      title="Leave a Comment"
-      onBack={() => void navigation.back()}
-      actions={<TipsButton />}
-      isLoading={sending !== null}
-    >
+    <FormPage title="Leave a Comment" actions={<TipsButton />} isLoading={sending !== null}>
       <Form onSubmit={() => controller.add({ type: 'rateSessionBad', comment })}>
         <h2 className={style.title}>Technical Problems</h2>
         <p className={style.prompt}>Tell us what went wrong</p>

@@ -1,6 +1,6 @@
 import { useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
-import { useController, useNavigation, usePage, useReturn } from '#core/navigation/index.ts'
+import { useController, usePage, useReturn } from '#core/navigation/index.ts'
 import { AwaitedResultsView } from '#ui/layout/empty-results-view.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { registerHistoryScreens } from '../register-screens.ts'
@@ -15,7 +15,6 @@ services.load(registerHistoryScreens)
 
 /** A chat or a call of the past. */
 export default function TransactionDetailsScreen() {
-  const navigation = useNavigation()
   const { transaction } = usePage('transactionDetails').extra
   const controller = useController(transactionDetailsController, transaction)
   const { details, hasFailed, creditResponse, points } = useScreenState(controller)
@@ -25,7 +24,7 @@ export default function TransactionDetailsScreen() {
   const asksForProblems =
     transaction.majorType === 'call' || details?.transactionIsRateable || transaction.customerTechnicalFeedback !== null
   return (
-    <TopBarPage title="Transactions Details" onBack={() => void navigation.back()}>
+    <TopBarPage title="Transactions Details">
       <div className={style.page}>
         <AdvisorRow transaction={transaction} listingId={details?.listingId} />
         {details ? (

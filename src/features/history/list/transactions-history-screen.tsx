@@ -37,7 +37,7 @@ export default function TransactionsHistoryScreen() {
   })
 
   return (
-    <TopBarPage title="Transactions History" onBack={() => void navigation.back()}>
+    <TopBarPage title="Transactions History">
       {transactions || hasFailed ? (
         <div className={style.month}>
           <PeriodHeader />

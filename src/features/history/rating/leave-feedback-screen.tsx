@@ -86,7 +86,6 @@ function RatingForm({ controller, advisorName }: FormProps) {
     <FormPage
       title="Leave Feedback"
       backIcon={state.rating > 0 ? close : arrowBack}
-      onBack={() => void navigation.back()}
       actions={<TipsButton />}
       isLoading={state.isLoading}
     >

@@ -33,7 +33,7 @@ export default function BestMatchScreen() {
   return (
     <div className={style.screen}>
       <div className={style.light} />
-      <TopBarPage title="Match with Advisor" isCentered background="transparent" onBack={() => void navigation.back()}>
+      <TopBarPage title="Match with Advisor" isCentered background="transparent">
         {showInitialPage ? <Introduction /> : <Questions />}
       </TopBarPage>
     </div>

@@ -39,7 +39,12 @@ export default function HomeScreen() {
   })
 
   return (
-    <TopBarPage title={<img className={style.logo} src={logo} alt="Vixo" />} isCentered actions={<Bell />}>
+    <TopBarPage
+      title={<img className={style.logo} src={logo} alt="Vixo" />}
+      onBack={null}
+      isCentered
+      actions={<Bell />}
+    >
       <WithBanners kinds={banners}>
         <HomeBody />
       </WithBanners>

@@ -34,7 +34,7 @@ export function ResultsScreen(results: ResultsArgs) {
     navigation.navigateToRoute('home')
   }
   return (
-    <TopBarPage title="Your Results:">
+    <TopBarPage title="Your Results:" onBack={null}>
       <div className={style.body}>
         <Tabs
           label="Conversation"

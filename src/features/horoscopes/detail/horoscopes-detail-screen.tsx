@@ -1,6 +1,6 @@
 import { useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
-import { useController, useNavigation, usePage, useReturn } from '#core/navigation/index.ts'
+import { useController, usePage, useReturn } from '#core/navigation/index.ts'
 import { ZodiacSymbol } from '#data/models/horoscopes.ts'
 import { capitalizeWords } from '#ui/capitalize-words.ts'
 import { ChoiceChips } from '#ui/controls/chips.tsx'
@@ -20,7 +20,6 @@ const periods = horoscopeDetailPeriods.map((period) => ({ value: period, label: 
 
 /** The horoscopes of one sign. */
 export default function HoroscopesDetailScreen() {
-  const navigation = useNavigation()
   const { sign, content } = readHoroscopesDetailArgs(usePage('horoscopesDetail').extra)
   const controller = useController(horoscopesDetailController, sign, content)
   const state = useScreenState(controller)
@@ -28,7 +27,7 @@ export default function HoroscopesDetailScreen() {
   useReturn(() => controller.add({ type: 'catchUp' }))
 
   return (
-    <TopBarPage title={`${ZodiacSymbol.of(sign).label} Horoscope`} onBack={() => void navigation.back()}>
+    <TopBarPage title={`${ZodiacSymbol.of(sign).label} Horoscope`}>
       <div className={style.page}>
         <img className={style.header} src={signPictures[sign]} alt="" />
         <div className={style.periods}>

@@ -29,7 +29,7 @@ export default function HoroscopesScreen() {
     void navigation.pushNamedRoute('updateAccount')
   }
   return (
-    <TopBarPage title="Horoscopes">
+    <TopBarPage title="Horoscopes" onBack={null}>
       <div className={style.page}>
         <div className={style.header}>
           {isUserSignedIn !== null && <img src={signPictures[userSymbol ?? 'none']} alt="" />}

@@ -44,11 +44,7 @@ export default function MailDetailScreen() {
     if ((await showMessageDialog(page, deletionQuestion(1))) === 'confirm') controller.add({ type: 'deleteMail' })
   }
   return (
-    <TopBarPage
-      title={mailDetail.subject}
-      onBack={() => void navigation.back()}
-      actions={<IconButton icon={deleteIcon} label="Delete" onClick={remove} />}
-    >
+    <TopBarPage title={mailDetail.subject} actions={<IconButton icon={deleteIcon} label="Delete" onClick={remove} />}>
       <LoadingOverlay isLoading={isDeletingMail}>
         <div className={style.page}>
           <MailHeader mail={mailDetail} />

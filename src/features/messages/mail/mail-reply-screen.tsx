@@ -37,7 +37,7 @@ export default function MailReplyScreen() {
   })
 
   return (
-    <TopBarPage title="Reply" onBack={() => void navigation.back()}>
+    <TopBarPage title="Reply">
       <Form className={style.form} onSubmit={() => controller.add({ type: 'sendReply', ...reply })}>
         <ScrollingBody
           bottom={

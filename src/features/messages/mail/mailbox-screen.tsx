@@ -40,12 +40,7 @@ export default function MailboxScreen() {
   })
 
   return (
-    <TopBarPage
-      title="Messages"
-      onBack={() => void navigation.back()}
-      actions={<MailboxAction mailbox={mailbox} />}
-      hasLine={false}
-    >
+    <TopBarPage title="Messages" actions={<MailboxAction mailbox={mailbox} />} hasLine={false}>
       <LoadingOverlay isLoading={isDeletingMails}>
         <Tabs
           label="Folders"

@@ -1,4 +1,4 @@
-import { useNavigation, usePage } from '#core/navigation/index.ts'
+import { usePage } from '#core/navigation/index.ts'
 import { showMessageDialog } from '#ui/dialogs/index.ts'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { HtmlPageView } from '#ui/web/html-page-view.tsx'
@@ -6,7 +6,6 @@ import style from './notifications-and-offers-screen.module.css'
 
 /** A notification in its own look. */
 export default function NotificationDetailScreen() {
-  const navigation = useNavigation()
   const page = usePage('notificationsAndOffersDetails')
   const { title, html } = page.extra.message
   const shownTitle = title ?? 'Notifications'
@@ -17,7 +16,7 @@ export default function NotificationDetailScreen() {
       isBlocking: true,
     })
   return (
-    <TopBarPage title={shownTitle} onBack={() => void navigation.back()}>
+    <TopBarPage title={shownTitle}>
       <div className={style.document}>
         <HtmlPageView title={shownTitle} html={html ?? ''} onClose={() => page.pop()} onLink={explain} />
       </div>

@@ -42,7 +42,7 @@ export default function NotificationsAndOffersScreen() {
   )
   const retry = () => controller.add(load)
   return (
-    <TopBarPage title="Notifications" onBack={() => void navigation.back()}>
+    <TopBarPage title="Notifications">
       <div className={style.page}>
         {isLoading && <PageProgress />}
         <List

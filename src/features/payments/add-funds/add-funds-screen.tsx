@@ -50,6 +50,7 @@ export default function AddFundsScreen() {
   return (
     <TopBarPage
       title="Add funds"
+      onBack={null}
       actions={<IconButton icon={close} label="Close" onClick={() => void navigation.back()} />}
     >
       <ScrollingBody

@@ -1,6 +1,6 @@
 import { useReactions, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
-import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
+import { useController, usePage } from '#core/navigation/index.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { CardField } from '#ui/fields/card-field.tsx'
 import { CountrySelectField } from '#ui/fields/country-select-field.tsx'
@@ -23,7 +23,6 @@ const invalidCard =
   'Sorry, the Card Number you provided is invalid. Please check that the Card Type and Card Number are entered correctly.'
 
 export default function AvsCardScreen() {
-  const navigation = useNavigation()
   const page = usePage('avsCard')
   const controller = useController(avsCardController, page.extra?.keyCardId ?? 0)
   const { step } = useScreenState(controller)
@@ -32,7 +31,7 @@ export default function AvsCardScreen() {
     error?.take((reason) => void showCardFailure(page, reason, invalidCard))
   })
   return (
-    <FormPage title="Update Card Details" onBack={() => void navigation.back()} isLoading={step === 'loading'}>
+    <FormPage title="Update Card Details" isLoading={step === 'loading'}>
       {step === 'failed' && <FailedResultsView onRetry={() => controller.add({ type: 'load' })} />}
       {step === 'ready' && <AddressForm controller={controller} />}
     </FormPage>

@@ -47,12 +47,7 @@ export function CardPage({ title, controller, actions, children }: Props) {
   const { step, isSaving } = useScreenState(controller)
   useReturn(() => step === 'failed' && controller.add({ type: 'load' }))
   return (
-    <FormPage
-      title={title}
-      onBack={() => void navigation.back()}
-      actions={actions}
-      isLoading={step === 'loading' || isSaving}
-    >
+    <FormPage title={title} actions={actions} isLoading={step === 'loading' || isSaving}>
       {step === 'failed' ? <FailedResultsView onRetry={() => controller.add({ type: 'load' })} /> : children}
     </FormPage>
   )

@@ -30,7 +30,7 @@ export default function ConversationFundsScreen() {
   })
   const step = { controller, isChat: payload.isChat, source: 'conversation confirmation' }
   return (
-    <TopBarPage title="Add funds" onBack={() => void navigation.back()}>
+    <TopBarPage title="Add funds">
       <FundsStepView {...step} buttons={<ConfirmButton {...step} isWide />} />
     </TopBarPage>
   )

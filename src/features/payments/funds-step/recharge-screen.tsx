@@ -49,6 +49,7 @@ export default function RechargeScreen() {
   return (
     <TopBarPage
       title="Add More Time Now"
+      onBack={null}
       actions={<IconButton icon={close} label="Close" disabled={isCharging} onClick={() => void navigation.back()} />}
     >
       <FundsStepView

@@ -73,7 +73,7 @@ export default function PaymentMethodsScreen() {
 
   const retry = { isRetrying: isLoading, onRetry: () => controller.add({ type: 'load' }) }
   return (
-    <TopBarPage title={titles[mode]} onBack={() => void navigation.back()}>
+    <TopBarPage title={titles[mode]}>
       {methods ? (
         <LoadingOverlay isLoading={isBusy || isConnecting}>
           <div className={style.body}>

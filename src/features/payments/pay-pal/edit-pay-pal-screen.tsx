@@ -1,7 +1,7 @@
 import bin from '@material-symbols/svg-400/rounded/delete.svg?raw'
 import { useReactions, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
-import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
+import { useController, usePage } from '#core/navigation/index.ts'
 import { SwitchRow } from '#ui/controls/choice-rows.tsx'
 import { IconButton } from '#ui/controls/icon-button.tsx'
 import { showFailure } from '#ui/dialogs/index.ts'
@@ -13,7 +13,6 @@ import { editPayPalController } from './edit-pay-pal-controller.ts'
 services.load(registerPayments)
 
 export default function EditPayPalScreen() {
-  const navigation = useNavigation()
   const page = usePage('editPayPalAccount')
   const account = page.extra
   const controller = useController(editPayPalController, account.id)
@@ -25,7 +24,6 @@ export default function EditPayPalScreen() {
   return (
     <FormPage
       title="PayPal account"
-      onBack={() => void navigation.back()}
       isLoading={isLoading}
       actions={<IconButton icon={bin} label="Delete" onClick={() => controller.add({ type: 'accountDeleted' })} />}
     >

@@ -41,7 +41,7 @@ export default function FreeMinutesScreen() {
   const retry = { isRetrying: isLoading, onRetry: () => controller.add(load) }
   const total = found?.totalFreeMinutes ?? 0
   return (
-    <TopBarPage title={total ? `${total} Free Minutes` : 'Free Minutes'} onBack={() => void navigation.back()}>
+    <TopBarPage title={total ? `${total} Free Minutes` : 'Free Minutes'}>
       {!found ? (
         <AwaitedResultsView hasFailed={hasFailed} {...retry} />
       ) : (

@@ -34,7 +34,7 @@ export default function FreeMinutesTipsScreen() {
   const navigation = useNavigation()
   const { extra } = usePage('freeMinutesTips')
   return (
-    <TopBarPage title="Free Minutes" onBack={() => void navigation.back()}>
+    <TopBarPage title="Free Minutes">
       <div className={style.body}>
         <TipList tips={tips} />
         <p className={style.more}>

@@ -21,13 +21,12 @@ const tabs = OfferType.members
 
 /** The offers that were made to the customer. */
 export default function MyOffersScreen() {
-  const navigation = useNavigation()
   const hasBackArrow = usePage('myOffers').extra?.hasBackArrowKey ?? true
   const controller = useController(myOffersController)
   const selectedTab = useScreenState(controller, ({ selectedTab }) => selectedTab)
   useReturn(() => controller.add({ type: 'reload' }))
   return (
-    <TopBarPage title="My Offers" onBack={hasBackArrow ? () => void navigation.back() : undefined} hasLine={false}>
+    <TopBarPage title="My Offers" onBack={hasBackArrow ? undefined : null} hasLine={false}>
       <Tabs
         label="Offers"
         tabs={['Available', 'Past Offers']}

@@ -51,7 +51,7 @@ export default function OfferDetailsScreen() {
 
   const close = () => void navigation.back()
   return (
-    <TopBarPage title="Offer Details" onBack={close}>
+    <TopBarPage title="Offer Details">
       <LoadingOverlay isLoading={isLoading}>
         {subState.type !== 'shown' ? (
           <OfferOutcome offer={offer} outcome={subState} onCheckAgain={checkAgain} onClose={close} />

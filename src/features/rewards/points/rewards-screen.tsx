@@ -50,11 +50,7 @@ export default function RewardsScreen() {
   const explain = () => controller.add({ type: 'rewardsExplainerTapped' })
   const retry = { isRetrying: isLoading, onRetry: load }
   return (
-    <TopBarPage
-      title="Vixo Rewards"
-      onBack={() => void navigation.back()}
-      actions={<IconButton icon={info} label="About Vixo Rewards" onClick={explain} />}
-    >
+    <TopBarPage title="Vixo Rewards" actions={<IconButton icon={info} label="About Vixo Rewards" onClick={explain} />}>
       {found ? (
         <div ref={top} className={style.page}>
           {failure && (
