@@ -1,4 +1,4 @@
-import { enumeration, type JsonObject, optional, record, text, type ValueOf, withDefault } from '#core/values/index.ts'
+import { enumeration, type JsonObject, optional, record, type ValueOf, withDefault } from '#core/values/index.ts'
 
 /** An advisor as a whole. `text` is the word for it in reports, the codes are those of older services. */
 export const AdvisorStatus = enumeration('AdvisorStatus', {

@@ -1,10 +1,9 @@
-import close from '@material-symbols/svg-400/rounded/close.svg?raw'
 import videocamOff from '@material-symbols/svg-400/rounded/videocam_off.svg?raw'
 import { type Ref, useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react'
 import { useIsInSight } from '#core/controller/index.ts'
 import { Button } from '#ui/controls/button.tsx'
+import { CloseButton } from '#ui/controls/close-button.tsx'
 import { Icon } from '#ui/controls/icon.tsx'
-import { IconButton } from '#ui/controls/icon-button.tsx'
 import { ProgressRing } from '#ui/controls/progress-ring.tsx'
 import style from './video-player.module.css'
 
@@ -83,7 +82,7 @@ export function VideoPlayer({ url, onPlayed, onWatched, onClose, ref }: Props) {
         onError={({ currentTarget }) => fail(currentTarget.error?.message || 'Video controller has error')}
       />
       {status === 'loading' && <ProgressRing label="Loading the video" />}
-      <IconButton className={style.close} icon={close} label="Close" size={32} onClick={onClose} />
+      <CloseButton className={style.close} size={32} onClick={onClose} />
     </div>
   )
 }

@@ -1,12 +1,11 @@
-import close from '@material-symbols/svg-400/rounded/close.svg?raw'
 import mail from '@material-symbols/svg-400/rounded/mail.svg?raw'
 import { useReactions, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
 import { TapThrottle } from '#core/timing/index.ts'
 import { Button } from '#ui/controls/button.tsx'
+import { CloseButton } from '#ui/controls/close-button.tsx'
 import { Icon } from '#ui/controls/icon.tsx'
-import { IconButton } from '#ui/controls/icon-button.tsx'
 import { showErrorDialog, showMessageDialog } from '#ui/dialogs/index.ts'
 import { AppTextField } from '#ui/fields/app-text-field.tsx'
 import { Form } from '#ui/fields/form.tsx'
@@ -42,11 +41,7 @@ export default function ForgotPasswordScreen() {
   }
 
   return (
-    <FormPage
-      title="Forgot Password"
-      onBack={null}
-      actions={<IconButton icon={close} label="Close" onClick={() => void navigation.back()} />}
-    >
+    <FormPage title="Forgot Password" onBack={null} actions={<CloseButton onClick={() => void navigation.back()} />}>
       <p className={style.request}>Please enter your registered email address to send you the password reset link</p>
       <Form
         onSubmit={({ email = '' }) => {

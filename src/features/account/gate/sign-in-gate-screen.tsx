@@ -1,11 +1,10 @@
-import close from '@material-symbols/svg-400/rounded/close.svg?raw'
 import picture from '#assets/pictures/welcome.svg'
 import { analytics } from '#core/analytics/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useBackHandler, useNavigation, usePage } from '#core/navigation/index.ts'
 import { TapThrottle } from '#core/timing/index.ts'
 import { Button } from '#ui/controls/button.tsx'
-import { IconButton } from '#ui/controls/icon-button.tsx'
+import { CloseButton } from '#ui/controls/close-button.tsx'
 import { InlineButton } from '#ui/controls/inline-button.tsx'
 import { leaveSignIn } from '../arrival/close-sign-in.ts'
 import { useVisitorsOnly } from '../arrival/use-visitors-only.ts'
@@ -50,7 +49,7 @@ export default function SignInGateScreen() {
           </InlineButton>
         </p>
       </div>
-      <IconButton icon={close} label="Close" className={style.close} onClick={leave} />
+      <CloseButton className={style.close} onClick={leave} />
     </main>
   )
 }

@@ -1,4 +1,3 @@
-import close from '@material-symbols/svg-400/rounded/close.svg?raw'
 import { useRef, useState } from 'react'
 import { useReactions, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
@@ -6,7 +5,7 @@ import { useController, useNavigation, usePage } from '#core/navigation/index.ts
 import { TapThrottle } from '#core/timing/index.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { CheckRow } from '#ui/controls/choice-rows.tsx'
-import { IconButton } from '#ui/controls/icon-button.tsx'
+import { CloseButton } from '#ui/controls/close-button.tsx'
 import { showMessageDialog } from '#ui/dialogs/index.ts'
 import { AppTextField } from '#ui/fields/app-text-field.tsx'
 import { validateEmail, validatePassword } from '#ui/fields/credentials.ts'
@@ -56,7 +55,7 @@ export default function CreateAccountScreen() {
   return (
     <FormPage
       title="Create Vixo Account"
-      actions={<IconButton icon={close} label="Close" onClick={() => leaveSignIn(navigation, page)} />}
+      actions={<CloseButton onClick={() => leaveSignIn(navigation, page)} />}
       isLoading={loading}
     >
       <ProviderButtons caption="OR CONTINUE WITH EMAIL" onChoose={(provider) => taps.run(() => signUpWith(provider))} />

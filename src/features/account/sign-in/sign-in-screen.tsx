@@ -1,4 +1,3 @@
-import close from '@material-symbols/svg-400/rounded/close.svg?raw'
 import lock from '@material-symbols/svg-400/rounded/lock_reset.svg?raw'
 import type { KeyboardEvent } from 'react'
 import { useReactions, useScreenState } from '#core/controller/index.ts'
@@ -6,7 +5,7 @@ import { services } from '#core/locator/service-locator.ts'
 import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
 import { TapThrottle } from '#core/timing/index.ts'
 import { Button } from '#ui/controls/button.tsx'
-import { IconButton } from '#ui/controls/icon-button.tsx'
+import { CloseButton } from '#ui/controls/close-button.tsx'
 import { showMessageDialog } from '#ui/dialogs/index.ts'
 import { AppTextField } from '#ui/fields/app-text-field.tsx'
 import { Form } from '#ui/fields/form.tsx'
@@ -69,7 +68,7 @@ export default function EmailSignInScreen() {
   return (
     <FormPage
       title="Sign In to Your Account"
-      actions={<IconButton icon={close} label="Close" onClick={() => leaveSignIn(navigation, page)} />}
+      actions={<CloseButton onClick={() => leaveSignIn(navigation, page)} />}
       isLoading={state.loading}
     >
       <ProviderButtons

@@ -1,4 +1,3 @@
-import close from '@material-symbols/svg-400/rounded/close.svg?raw'
 import { useReactions, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useBackHandler, useController, useNavigation, usePage } from '#core/navigation/index.ts'
@@ -7,7 +6,7 @@ import { FilteredBy, Skills, Specialties, Status, Tools } from '#data/models/lis
 import { generalTopicId } from '#data/topic-catalogue.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { CheckRow } from '#ui/controls/choice-rows.tsx'
-import { IconButton } from '#ui/controls/icon-button.tsx'
+import { CloseButton } from '#ui/controls/close-button.tsx'
 import { AwaitedResultsView } from '#ui/layout/empty-results-view.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { registerAdvisorsServices } from '../register.ts'
@@ -37,7 +36,7 @@ export default function FilterAndSortScreen() {
 
   const leave = () => void navigation.back()
   return (
-    <TopBarPage title="Filter & Sort" actions={<IconButton icon={close} label="Close" onClick={leave} />}>
+    <TopBarPage title="Filter & Sort" actions={<CloseButton onClick={leave} />}>
       <div className={style.body}>
         {isReady ? (
           <Choices controller={controller} topic={topic} />

@@ -1,4 +1,3 @@
-import close from '@material-symbols/svg-400/rounded/close.svg?raw'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useIsInSight, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
@@ -7,7 +6,7 @@ import { phone } from '#core/platform/index.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import type { ConversationType } from '#data/models/calls-and-arranged-chats.ts'
 import type { Data, Listing } from '#data/models/listing.ts'
-import { IconButton } from '#ui/controls/icon-button.tsx'
+import { CloseButton } from '#ui/controls/close-button.tsx'
 import { FailedResultsView } from '#ui/layout/empty-results-view.tsx'
 import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
 import { scrollTo } from '#ui/motion/scroll-to.ts'
@@ -129,7 +128,7 @@ export function AdvisorDetailPage({ listing, load, detail, reviews, onClose, ope
         </div>
       </LoadingOverlay>
       {isSheet && bar}
-      {onClose && <IconButton className={style.close} icon={close} label="Close" onClick={onClose} />}
+      {onClose && <CloseButton className={style.close} onClick={onClose} />}
     </div>
   )
 }

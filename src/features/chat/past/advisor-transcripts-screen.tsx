@@ -24,7 +24,6 @@ const many = 20
 
 /** The chats with one advisor. */
 export default function AdvisorTranscriptsScreen() {
-  const navigation = useNavigation()
   const { extra } = usePage('chatTranscriptDetails')
   const controller = useController(advisorTranscriptsController, extra)
   const { transcripts, isLoading, hasFailed, fromDate, tillDate } = useScreenState(controller)

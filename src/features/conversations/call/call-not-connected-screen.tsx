@@ -1,10 +1,9 @@
 import call from '@material-symbols/svg-400/rounded/call.svg?raw'
-import close from '@material-symbols/svg-400/rounded/close.svg?raw'
 import { useNavigation, usePage } from '#core/navigation/index.ts'
 import { AdvisorAvatar } from '#features/advisors/index.ts'
 import { Button } from '#ui/controls/button.tsx'
+import { CloseButton } from '#ui/controls/close-button.tsx'
 import { Icon } from '#ui/controls/icon.tsx'
-import { IconButton } from '#ui/controls/icon-button.tsx'
 import { StarView } from '#ui/controls/stars.tsx'
 import { ScrollingBody } from '#ui/layout/scrolling-body.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
@@ -23,7 +22,7 @@ export default function CallNotConnectedScreen() {
         </h1>
       }
       onBack={null}
-      actions={<IconButton icon={close} label="Close" onClick={() => page.pop()} />}
+      actions={<CloseButton onClick={() => page.pop()} />}
     >
       <ScrollingBody
         bottom={

@@ -1,10 +1,9 @@
-import close from '@material-symbols/svg-400/rounded/close.svg?raw'
 import { useId } from 'react'
 import { useReactions, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useController, usePage } from '#core/navigation/index.ts'
 import { Button } from '#ui/controls/button.tsx'
-import { IconButton } from '#ui/controls/icon-button.tsx'
+import { CloseButton } from '#ui/controls/close-button.tsx'
 import { showFailure } from '#ui/dialogs/index.ts'
 import { Form } from '#ui/fields/form.tsx'
 import { takesTexts } from '#ui/fields/phone-entry.ts'
@@ -32,11 +31,7 @@ export default function SmsNotificationScreen() {
   // Until a number is known, it may well be one.
   const canText = !phone.typed || takesTexts(phone)
   return (
-    <TopBarPage
-      title="SMS Notifications"
-      onBack={null}
-      actions={<IconButton icon={close} label="Close" onClick={() => page.pop()} />}
-    >
+    <TopBarPage title="SMS Notifications" onBack={null} actions={<CloseButton onClick={() => page.pop()} />}>
       <LoadingOverlay isLoading={isLoading}>
         <ScrollingBody
           bottom={

@@ -78,7 +78,6 @@ interface FormProps {
 }
 
 function RatingForm({ controller, advisorName }: FormProps) {
-  const navigation = useNavigation()
   const state = useScreenState(controller)
   const submit = ({ comment = '' }: Record<string, string>) =>
     controller.add({ type: 'submitFeedback', message: comment })

@@ -1,5 +1,4 @@
-import close from '@material-symbols/svg-400/rounded/close.svg?raw'
-import { IconButton } from '#ui/controls/icon-button.tsx'
+import { CloseButton } from '#ui/controls/close-button.tsx'
 import { DialogTitle } from '#ui/dialogs/dialog-parts.tsx'
 import { type DialogOwner, openDialog } from '#ui/dialogs/index.ts'
 import style from './skills-dialog.module.css'
@@ -20,7 +19,7 @@ export const openSkills = (page: DialogOwner) =>
     <>
       <header className={style.header}>
         <DialogTitle>Skills & Methods</DialogTitle>
-        <IconButton icon={close} label="Close" onClick={() => leave()} />
+        <CloseButton onClick={() => leave()} />
       </header>
       <dl className={style.skills}>
         {skills.map(([name, explanation]) => (

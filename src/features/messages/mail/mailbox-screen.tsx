@@ -27,7 +27,6 @@ const boxes = MailboxType.members
 
 /** The customer's mail with advisors. */
 export default function MailboxScreen() {
-  const navigation = useNavigation()
   const page = usePage('mail')
   const mailbox = services.get(mailboxController)
   const currentTab = useScreenState(mailbox, ({ currentTab }) => currentTab)

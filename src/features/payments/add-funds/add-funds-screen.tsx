@@ -1,10 +1,9 @@
-import close from '@material-symbols/svg-400/rounded/close.svg?raw'
 import { useReactions, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useBackHandler, useController, useNavigation, usePage, useReturn } from '#core/navigation/index.ts'
 import type { OfferBanner } from '#data/models/offers.ts'
 import { Button } from '#ui/controls/button.tsx'
-import { IconButton } from '#ui/controls/icon-button.tsx'
+import { CloseButton } from '#ui/controls/close-button.tsx'
 import { showErrorDialog } from '#ui/dialogs/index.ts'
 import { AmountField } from '#ui/fields/amount-field.tsx'
 import { RetryLine } from '#ui/layout/retry-line.tsx'
@@ -48,11 +47,7 @@ export default function AddFundsScreen() {
   const hasTyped = state.amount !== ''
   const isInvalid = hasTyped && !isEnough(state)
   return (
-    <TopBarPage
-      title="Add funds"
-      onBack={null}
-      actions={<IconButton icon={close} label="Close" onClick={() => void navigation.back()} />}
-    >
+    <TopBarPage title="Add funds" onBack={null} actions={<CloseButton onClick={() => void navigation.back()} />}>
       <ScrollingBody
         bottom={
           <Button

@@ -43,7 +43,6 @@ interface Props {
 }
 
 export function CardPage({ title, controller, actions, children }: Props) {
-  const navigation = useNavigation()
   const { step, isSaving } = useScreenState(controller)
   useReturn(() => step === 'failed' && controller.add({ type: 'load' }))
   return (

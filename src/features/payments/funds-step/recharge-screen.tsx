@@ -1,4 +1,3 @@
-import close from '@material-symbols/svg-400/rounded/close.svg?raw'
 import { useReactions, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useBackHandler, useController, useNavigation, usePage } from '#core/navigation/index.ts'
@@ -7,7 +6,7 @@ import { appConfig } from '#data/configuration.ts'
 import type { MidChatFundsResult } from '#data/funds-pages.ts'
 import type { SessionReason } from '#data/models/chat-session.ts'
 import { Button } from '#ui/controls/button.tsx'
-import { IconButton } from '#ui/controls/icon-button.tsx'
+import { CloseButton } from '#ui/controls/close-button.tsx'
 import { InlineButton } from '#ui/controls/inline-button.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { CountdownButton } from '#ui/motion/countdown-button.tsx'
@@ -50,7 +49,7 @@ export default function RechargeScreen() {
     <TopBarPage
       title="Add More Time Now"
       onBack={null}
-      actions={<IconButton icon={close} label="Close" disabled={isCharging} onClick={() => void navigation.back()} />}
+      actions={<CloseButton disabled={isCharging} onClick={() => void navigation.back()} />}
     >
       <FundsStepView
         {...step}
