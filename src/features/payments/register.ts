@@ -23,7 +23,7 @@ import { CardController, cardController } from './cards/card-controller.ts'
 import { CardScanner, cardScanner } from './cards/card-scanner.ts'
 import { Cards, cards } from './cards/cards.ts'
 import { AccountChecks, accountChecks } from './charging/account-checks.ts'
-import { AttachedOffers } from './charging/attached-offers.ts'
+import { AttachedOffers, attachedOffers } from './charging/attached-offers.ts'
 import { Cashier, cashier, type PaymentQuestions } from './charging/cashier.ts'
 import { DeviceRisk, deviceRisk } from './charging/device-risk.ts'
 import { Funds, funds } from './charging/funds.ts'
@@ -143,12 +143,14 @@ export function registerPayments(services: ServiceLocator) {
     analytics: services.get(analytics),
     user: services.get(storedUser),
     offers: services.get(offers),
+    attachedOffers: services.get(attachedOffers),
     methods: services.get(paymentMethods),
     talkTime: services.get(talkTime),
   })
   services.factory(conversationFundsController, (args, ask) => step(new ConversationFunds(choices(), args), ask))
   services.factory(rechargeController, (args, ask) => step(new Recharge(choices(), args), ask))
 
+  services.lazySingleton(attachedOffers, () => new AttachedOffers(services.get(offers), services.get(securedStore)))
   services.lazySingleton(funds, () => {
     return new Funds({
       api: services.get(apiClient),
@@ -156,7 +158,8 @@ export function registerPayments(services: ServiceLocator) {
       user: services.get(storedUser),
       checks: services.get(accountChecks),
       balance: services.get(customerBalance),
-      offers: new AttachedOffers(services.get(offers), services.get(securedStore)),
+      offers: services.get(attachedOffers),
+      store: services.get(securedStore),
       risk: services.get(deviceRisk),
       checksDevice: services.get(appConfig).checkoutConfig.isEnabled,
       wallet: services.get(walletPayments),

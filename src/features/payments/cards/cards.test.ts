@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { paymentMethods } from '#data/customer/payment-methods.ts'
+import { methodChanges } from '../methods/method-changes.ts'
 import { type PayingMarketplace, payingMarketplace } from '../test-payments.ts'
 import { avsCardController } from './avs-card-controller.ts'
 import { cardController } from './card-controller.ts'
@@ -43,6 +44,15 @@ test.each([
   expect(await stored()).toEqual(['4242', 'null', '5454 pays'])
 })
 
+test('a card that replaces an expired one of the same number isn’t taken for it', async () => {
+  await market.signIn('adam@example.com')
+  await market.services.get(methodChanges).makeDefault(4)
+  market.control.disturb('POST /api/users/*/payment-methods/cards', { answer: 500, times: 1 })
+  const controller = await openForm()
+  await controller.handled({ type: 'submitted', card: { ...card, fullNumber: '4012888888881881' } })
+  expect([controller.state.successfulCardOperation, controller.state.isSaving]).toEqual([undefined, false])
+})
+
 test('a refused ZIP code is marked until it is typed anew, and the form stays', async () => {
   const controller = await openForm()
   await controller.handled({ type: 'submitted', card: { ...card, postalCode: '00000' } })
@@ -73,12 +83,18 @@ test('a changed card keeps what its form doesn’t show', async () => {
   expect(stateCode).toBe('OR')
 })
 
-test('a stored card that doesn’t come can be asked for again', async () => {
+test('a stored card that doesn’t come can be asked for again, and one that is gone is deleted', async () => {
   market.control.disturb('GET /api/users/*/payment-methods/cards/1', { answer: 500, times: 1 })
   const controller = await openForm(1)
   expect(controller.state.step).toBe('failed')
   await controller.handled({ type: 'load' })
   expect(controller.state.card?.last4Digits).toBe('4242')
-  await controller.handled({ type: 'deleted' })
+  market.control.disturb('DELETE /api/users/*/payment-methods/1', { answer: 'lost', times: 1 })
+  for (let i = 0; i < 2; i++) {
+    const deleting = controller.handled({ type: 'deleted' })
+    await market.clock.advance(60_000)
+    await deleting
+  }
+  expect(controller.state.successfulCardOperation?.take()).toBeNull()
   expect(await stored()).toEqual(['null pays'])
 })

@@ -1,4 +1,5 @@
 import { raiseLater } from '#core/controller/lifetime.ts'
+import { Token } from '#core/locator/service-locator.ts'
 import { ApiError } from '#core/network/index.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
 import { list, text } from '#core/values/index.ts'
@@ -15,6 +16,8 @@ const keyOf = (userId: number, offerId: number) => `${userId}/${offerId}`
 export class AttachedOffers {
   /** Asked for, without an answer: they may be waiting. */
   readonly #unsure = new Set<string>()
+  /** The customer doesn't qualify for them, and pays without. The marketplace may go on naming them. */
+  readonly #refused = new Set<string>()
 
   constructor(
     private readonly offers: Pick<Offers, 'attachOffer' | 'isQualifiedFor'>,
@@ -25,10 +28,18 @@ export class AttachedOffers {
   async attach(userId: number, offerId: number): Promise<boolean> {
     const key = keyOf(userId, offerId)
     if ((await this.store.read('attached_offers', keys))?.includes(key)) return true
-    if (!(await this.#ask(key, offerId))) return false
+    if (!(await this.#ask(key, offerId))) {
+      this.#refused.add(key)
+      return false
+    }
     this.#unsure.delete(key)
     await this.#change((attached) => [...attached, key])
     return true
+  }
+
+  /** Whether a payment with it has come to nothing since the app was started. */
+  isRefused(userId: number, offerId: number) {
+    return this.#refused.has(keyOf(userId, offerId))
   }
 
   /** It has been paid out. */
@@ -55,3 +66,5 @@ export class AttachedOffers {
     return this.#unsure.has(key) && this.offers.isQualifiedFor(offerId)
   }
 }
+
+export const attachedOffers = new Token<AttachedOffers>('AttachedOffers')

@@ -3,10 +3,12 @@ import type { Offers } from '#data/customer/offers.ts'
 import type { PaymentMethods } from '#data/customer/payment-methods.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { FundsStepArgs } from '#data/funds-pages.ts'
+import type { UserAccount } from '#data/models/account.ts'
 import type { Listing } from '#data/models/listing.ts'
 import type { OfferBanner } from '#data/models/offers.ts'
 import { UserPriceBucket } from '#data/models/top-ups.ts'
 import { offerBannerFromOffer } from '#data/offer-banner.ts'
+import type { AttachedOffers } from '../charging/attached-offers.ts'
 import type { PaymentQuestions } from '../charging/cashier.ts'
 import { leastPaymentOf } from '../charging/least-payment.ts'
 import type { FundsStepController, FundsStepPlace } from './funds-step-controller.ts'
@@ -16,6 +18,7 @@ import { pricePerMinuteOf, type TalkTime } from './talk-time.ts'
 interface Services {
   readonly user: Pick<StoredUser, 'getStoredUser'>
   readonly offers: Pick<Offers, 'fetchRedeemableSpecialOffer'>
+  readonly attachedOffers: Pick<AttachedOffers, 'isRefused'>
   readonly methods: Pick<PaymentMethods, 'fetchPrimaryMethod'>
   readonly talkTime: TalkTime
 }
@@ -35,10 +38,10 @@ export class ConversationFunds implements FundsStepPlace {
 
   async find(): Promise<FundsChoices> {
     const { user, methods } = this.services
-    const [method, offer, customer] = await Promise.all([
+    const customer = await user.getStoredUser()
+    const [method, offer] = await Promise.all([
       this.args.method ?? methods.fetchPrimaryMethod({ includeWallet: this.args.isChat }),
-      this.args.offer ?? this.#findOffer(),
-      user.getStoredUser(),
+      this.args.offer ?? this.#findOffer(customer),
     ])
     if (offer) return { ...choicesOf(offer), method }
     const [tiles, isPostPayOffered] = await this.#findTiles()
@@ -61,11 +64,12 @@ export class ConversationFunds implements FundsStepPlace {
   }
 
   /** Offers of money belong to the account's own page. */
-  async #findOffer(): Promise<OfferBanner | null> {
-    if (!this.listing?.advisor?.optedIntoOffers) return null
-    const { offers, talkTime } = this.services
+  async #findOffer(customer: UserAccount | null): Promise<OfferBanner | null> {
+    if (!customer || !this.listing?.advisor?.optedIntoOffers) return null
+    const { offers, attachedOffers, talkTime } = this.services
     const offer = await talkTime.orNothing(offers.fetchRedeemableSpecialOffer())
-    return offer?.rewardType === 'time' && offer.qualifierAmount > 0 ? offerBannerFromOffer(offer) : null
+    if (!offer || attachedOffers.isRefused(customer.id, offer.id)) return null
+    return offer.rewardType === 'time' && offer.qualifierAmount > 0 ? offerBannerFromOffer(offer) : null
   }
 }
 

@@ -154,6 +154,17 @@ test('minutes on offer take the place of the amounts, and come with the payment'
   expect(body).toEqual({ monetary: 34.5, offerPromotionMinutes: 10 })
 })
 
+test('whoever doesn’t qualify for the minutes on offer can pay without them the next time', async () => {
+  market.control.choose('Customers', 'customer@example.com', 'offer to redeem', 'minutes for a payment')
+  market.control.disturb('POST /api/users/*/associated-offers/*', { answer: 400, times: 1 })
+  listing = listing.with({ advisor: new Advisor({ optedIntoOffers: true }) })
+  const controller = await openBefore()
+  await controller.handled({ type: 'confirmed' })
+  expect(controller.state.ended?.take()?.type).toBe('notQualified')
+  const again = await openBefore()
+  expect([again.state.offer, again.state.tiles.length]).toEqual([null, 4])
+})
+
 const openRecharge = async () => {
   const args = { listing, method: paymentMethod(1), endsAt: 60_000 }
   const controller = market.services.get(rechargeController, args, ask)

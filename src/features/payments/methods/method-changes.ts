@@ -1,6 +1,6 @@
 import type { Conversions } from '#core/analytics/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { type ApiClient, ApiError, isRefusal, path } from '#core/network/index.ts'
+import { type ApiClient, ApiError, isRefusal, NotFoundError, path } from '#core/network/index.ts'
 import type { Offers } from '#data/customer/offers.ts'
 import type { PaymentMethods } from '#data/customer/payment-methods.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
@@ -31,9 +31,12 @@ export class MethodChanges {
     await this.services.api.put(path`users/${userId}/payment-methods/${id}`, body)
   }
 
+  /** One that is gone already counts: the answer to an earlier try may have got lost. */
   async remove(id: number) {
     const userId = await this.services.user.getStoredUserId()
-    await this.services.api.delete(path`users/${userId}/payment-methods/${id}`)
+    await this.services.api.delete(path`users/${userId}/payment-methods/${id}`).catch((error) => {
+      if (!(error instanceof NotFoundError)) throw error
+    })
     this.services.changed()
   }
 
@@ -60,9 +63,10 @@ export class MethodChanges {
     }
   }
 
-  /** Each new method is the customer's default. */
+  /** Each new method is the customer's default. An expired card may be the one that it replaces, of the same number. */
   async #has(isIt: (method: PaymentMethod) => boolean) {
-    return (await this.services.methods.fetchPaymentMethods()).some((method) => method.isPrimary && isIt(method))
+    const methods = await this.services.methods.fetchPaymentMethods()
+    return methods.some((method) => method.isPrimary && !method.expiredCard && isIt(method))
   }
 
   /** Some offers aren't for customers with this way to pay. What can't be found out is no news. */
