@@ -46,6 +46,16 @@ test('a new card pays once for each tap, also when the answer to a payment is lo
   ])
 })
 
+test('a payment that was on its way when the app ended is told of at the next start', async () => {
+  await app.signIn(phone, 'customer@example.com')
+  await page.goto('/account/addFunds')
+  await app.control('POST /disturbances', { call: 'POST /api/users/*/balance', answer: 'lost', times: 1 })
+  await addFunds('30')
+  await expect.poll(payments).toEqual([['$30.00', 54.5]])
+  await page.goto('/home')
+  await page.getByText('Your payment has arrived.').waitFor()
+})
+
 test('a customer turns back at PayPal, comes again, and pays with it', async () => {
   await app.signIn(phone, 'greta@example.com')
   await page.goto('/account/addFunds')

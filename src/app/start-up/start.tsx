@@ -83,6 +83,7 @@ export async function start(root: Root) {
   await traffic.calm()
   // Whoever goes back finds these pages ready.
   for (const { route } of navigation.pages) loadScreen(route).catch(() => {})
+  followUpPayment(store).catch(reportAppError)
   reportWhoIsHere().then(showUnreadOnIcon).catch(reportAppError)
 }
 
@@ -99,6 +100,13 @@ async function endLeftOverChat(store: SecuredStore) {
   const { registerChatSessions, unfinishedChats } = await import('#features/chat/index.ts')
   services.load(registerChatSessions)
   await services.get(unfinishedChats).finishLeftOver()
+}
+
+/** A payment that was on its way when the app went may have arrived all the same. */
+async function followUpPayment(store: SecuredStore) {
+  if (!(await store.read('open_charge', json))) return
+  const { followUpPayment } = await import('#features/payments/charging/follow-up.ts')
+  await followUpPayment()
 }
 
 /** A font that is asked for by its first text lets that text appear in another one, and jump. */

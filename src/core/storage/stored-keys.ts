@@ -18,6 +18,8 @@ const ofCustomer = {
   last_home: jsonText,
   /** Offers that wait for a payment. */
   attached_offers: jsonText,
+  /** A payment that was on its way when the app ended. */
+  open_charge: jsonText,
   /** A paid chat that the marketplace doesn't know to be over. */
   unfinished_chat: jsonText,
 } as const

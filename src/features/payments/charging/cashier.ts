@@ -67,7 +67,9 @@ export class Cashier {
   }
 
   #end(outcome: Exclude<ChargeOutcome, 'refused'>, payment: Payment): PaymentEnd {
-    this.#open = outcome === 'unknown' ? payment : undefined
+    // One that took nothing says nothing of the last.
+    if (outcome === 'unknown') this.#open = payment
+    if (outcome === 'paid') this.#open = undefined
     return outcome === 'cancelled' ? { type: 'left' } : { type: outcome, payment }
   }
 

@@ -1,4 +1,6 @@
 import { beforeEach, expect, onTestFinished, test } from 'vitest'
+import { settled } from '#core/controller/test-clock.ts'
+import { json } from '#core/values/index.ts'
 import { customerBalance } from '#data/customer/customer-balance.ts'
 import { offers } from '#data/customer/offers.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
@@ -68,6 +70,30 @@ test('money that has arrived unseen is found by looking again, not by paying aga
   control.calm()
   expect(await after(0, services.get(funds).confirm())).toBe('paid')
   expect([balance(), paymentsIn(market)]).toEqual([49.5, [25]])
+})
+
+test('a second try that is refused forgets nothing of the first, which may still arrive', async () => {
+  const { services, control, clock } = market
+  control.disturb(call, { delay: 200_000, times: 1 })
+  expect(await after(100_000, charge())).toBe('unknown')
+  control.disturb(call, { answer: 400, times: 1 })
+  expect(await charge()).toBe('refused')
+  await clock.advance(100_000)
+  await expect.poll(() => paymentsIn(market)).toEqual([25])
+  expect(await after(0, services.get(funds).confirm())).toBe('paid')
+})
+
+test.each([
+  ['lost', 'paid'],
+  ['silence', 'unknown'],
+] as const)('an app that ends during a payment with the answer %s finds out at its next start', async (answer, end) => {
+  const { services, control, store } = market
+  control.disturb(call, { answer, times: 1 })
+  void charge()
+  await expect.poll(() => store.read('open_charge', json)).toMatchObject({ goal: 49.5 })
+  await settled()
+  expect(await after(10_000, services.get(funds).followUp())).toBe(end)
+  expect(await services.get(funds).followUp()).toBeUndefined()
 })
 
 test('a payment stays one when the look at the balance fails', async () => {

@@ -1,22 +1,18 @@
 import { type Clock, type Release, SharedState } from '#core/controller/index.ts'
+import { raiseLater } from '#core/controller/lifetime.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import {
-  type ApiClient,
-  ApiError,
-  isRefusal,
-  NoConnectionError,
-  path,
-  RequestTimeoutError,
-} from '#core/network/index.ts'
+import { type ApiClient, ApiError, isRefusal, NoConnectionError, RequestTimeoutError } from '#core/network/index.ts'
 import type { PlatformName } from '#core/platform/index.ts'
+import type { SecuredStore } from '#core/storage/index.ts'
 import { pause, within } from '#core/timing/index.ts'
+import { int, optional, real, record } from '#core/values/index.ts'
 import type { CustomerBalance } from '#data/customer/customer-balance.ts'
 import { isWallet } from '#data/customer/payment-methods.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import { Balance } from '#data/models/funds.ts'
-import { AddFundsRequest, AdditionalFundsInfo } from '#data/models/top-ups.ts'
 import type { AccountChecks } from './account-checks.ts'
 import type { AttachedOffers } from './attached-offers.ts'
+import { chargeAccount } from './charge-account.ts'
 import type { DeviceRisk } from './device-risk.ts'
 import type { Payment } from './payment.ts'
 import type { WalletPayments } from './wallet-payments.ts'
@@ -29,18 +25,22 @@ export type ChargeOutcome = 'paid' | 'refused' | 'notQualified' | 'cancelled' | 
 
 /** What the last payment has left behind. */
 interface Receipt {
-  /** What the customer has now; null where the marketplace hasn't told it yet. */
+  /** What the customer has now; null where the marketplace doesn't tell it. */
   readonly balance: Balance | null
   /** The marketplace's answer was lost: only the balance could tell that the money has come. */
   readonly wasInDoubt: boolean
 }
 
-interface Charge {
-  readonly userId: number
-  readonly payment: Payment
+/** A payment that the marketplace hasn't answered for. The device remembers it: a phone may end the app at any moment. */
+class OpenCharge extends record('OpenCharge', {
+  userId: int,
+  /** Is redeemed with it. */
+  offerId: optional(int),
   /** What the balance has to reach for the money to have arrived, where that is known. */
-  readonly goal?: number
-}
+  goal: optional(real),
+}) {}
+
+type Answer = { readonly body: unknown }
 
 interface Services {
   readonly api: ApiClient
@@ -48,7 +48,8 @@ interface Services {
   readonly user: Pick<StoredUser, 'getStoredUserId' | 'onCustomerGone'>
   readonly checks: Pick<AccountChecks, 'refresh' | 'rememberPayment'>
   readonly balance: Pick<CustomerBalance, 'refresh' | 'set'>
-  readonly offers: AttachedOffers
+  readonly offers: Pick<AttachedOffers, 'attach' | 'forget'>
+  readonly store: SecuredStore
   readonly risk: Pick<DeviceRisk, 'sessionId'>
   readonly wallet: WalletPayments
   /** Whether the card processor wants to know the device. */
@@ -67,7 +68,7 @@ const patience = 10_000
 export class Funds extends SharedState<boolean> {
   readonly #services: Services
   /** Until it is known what has become of it. */
-  #open?: Charge
+  #open?: OpenCharge
   #receipt: Receipt = { balance: null, wasInDoubt: false }
 
   constructor(services: Services) {
@@ -98,6 +99,16 @@ export class Funds extends SharedState<boolean> {
     return (await this.#alone(() => this.#lookFor(this.#open, [0]))) ?? 'unknown'
   }
 
+  /** What became of a payment that was on its way when the app ended; nothing where there was none. */
+  async followUp(): Promise<'paid' | 'unknown' | undefined> {
+    const { store, user } = this.#services
+    const charge = await store.read('open_charge', OpenCharge)
+    await store.remove('open_charge')
+    if (!charge || charge.userId !== (await user.getStoredUserId())) return
+    this.#open ??= charge
+    return this.#lookFor(charge, [0, 3_000, 10_000])
+  }
+
   async #alone<T>(work: () => Promise<T>): Promise<T | undefined> {
     if (this.state) return
     this.tell(true)
@@ -108,63 +119,56 @@ export class Funds extends SharedState<boolean> {
     }
   }
 
-  async #charge(payment: Payment, securityCode?: string): Promise<ChargeOutcome> {
-    const { user, offers, checks, risk, checksDevice, clock } = this.#services
+  async #charge(payment: Payment, cvvCode?: string): Promise<ChargeOutcome> {
+    const { api, platform, user, offers, checks, risk, checksDevice, clock } = this.#services
     const userId = await user.getStoredUserId()
     const { method, amount, offer } = payment
-    if (offer && !(await offers.attach(userId, offer.offer.id))) return 'notQualified'
-    const [before, deviceSession] = await Promise.all([
+    const offerId = offer?.offer.id
+    if (offerId !== undefined && !(await offers.attach(userId, offerId))) return 'notQualified'
+    const [before, checkoutComDeviceId] = await Promise.all([
       this.#look(),
       checksDevice && !isWallet(method) ? risk.sessionId() : null,
     ])
+    const last = this.#open
     // Nobody knows yet what became of the last payment: without seeing the balance, this one could be the second.
-    if (this.#open && !before) throw new RequestTimeoutError()
+    if (last && !before) throw new RequestTimeoutError()
     const goal = before?.monetary == null ? undefined : before.monetary + amount
-    const charge = { userId, payment, goal }
+    const charge = new OpenCharge({ userId, offerId, goal })
     this.#open = charge
     this.#receipt = { balance: null, wasInDoubt: false }
-    const outcome = isWallet(method)
-      ? await this.#chargeWallet(charge)
-      : await this.#settle(charge, this.#chargeAccount(userId, payment, securityCode, deviceSession))
-    if (outcome !== 'unknown') this.#open = undefined
+    const send = () => chargeAccount(api, platform, userId, payment, { cvvCode, checkoutComDeviceId })
+    const outcome = await (isWallet(method) ? this.#chargeWallet(charge, amount) : this.#settle(charge, send))
+    // This one took nothing. The last may still arrive.
+    if (outcome !== 'unknown' && this.#open === charge) this.#open = last
     // The reason may be a check that the marketplace asks for only now.
     if (outcome === 'refused') await within(patience, checks.refresh(userId), clock)
     return outcome
   }
 
-  #chargeAccount(id: number, payment: Payment, cvvCode?: string, checkoutComDeviceId?: string | null) {
-    const { method, amount, source, rechargeMethod, minutes, offer } = payment
-    const { api, platform } = this.#services
-    const request = new AddFundsRequest({
-      amount,
-      cvvCode,
-      userAccountId: method.id,
-      eventSource: platform,
-      offerId: offer?.offer.id,
-      additionalFundsInfo: new AdditionalFundsInfo({
-        priceBucketMinutes: minutes === undefined ? null : String(Math.trunc(minutes)),
-        source,
-        rechargeMethod,
-      }),
-      checkoutComDeviceId,
-    })
-    return api.post(path`users/${id}/balance`, request)
-  }
-
-  async #chargeWallet(charge: Charge): Promise<ChargeOutcome> {
+  async #chargeWallet(charge: OpenCharge, amount: number): Promise<ChargeOutcome> {
     const { wallet, clock } = this.#services
-    const { amount } = charge.payment
     const leave = await wallet.openSheet(amount).catch(() => 'failed' as const)
     if (leave === 'failed') return 'refused'
     if (!leave) return 'cancelled'
-    const settling = this.#settle(charge, wallet.charge(amount, leave))
+    const settling = this.#settle(charge, () => wallet.charge(amount, leave))
     // The sheet doesn't wait as long as a lost answer may take.
     const soon = await within(patience, settling, clock)
     wallet.closeSheet(soon && soon !== 'unknown' ? soon === 'paid' : undefined)
     return settling
   }
 
-  async #settle(charge: Charge, call: Promise<{ readonly body: unknown }>): Promise<'paid' | 'refused' | 'unknown'> {
+  async #settle(charge: OpenCharge, send: () => Promise<Answer>): Promise<'paid' | 'refused' | 'unknown'> {
+    const { store } = this.#services
+    // A device that can't remember it changes nothing about the payment.
+    await store.put('open_charge', charge).catch(raiseLater)
+    try {
+      return await this.#outcomeOf(charge, send())
+    } finally {
+      store.remove('open_charge').catch(raiseLater)
+    }
+  }
+
+  async #outcomeOf(charge: OpenCharge, call: Promise<Answer>): Promise<'paid' | 'refused' | 'unknown'> {
     const { clock, tellDelay } = this.#services
     const answer = this.#answerTo(charge, call)
     const soon = await within(patience, answer, clock)
@@ -180,7 +184,7 @@ export class Funds extends SharedState<boolean> {
   }
 
   /** Only a refusal says that nothing was charged, and only an answer that the money has come. Null says neither. */
-  async #answerTo(charge: Charge, call: Promise<{ readonly body: unknown }>): Promise<'paid' | 'refused' | null> {
+  async #answerTo(charge: OpenCharge, call: Promise<Answer>): Promise<'paid' | 'refused' | null> {
     try {
       const { body } = await call
       // A text comes from somebody on the way, not from the marketplace.
@@ -192,20 +196,22 @@ export class Funds extends SharedState<boolean> {
   }
 
   /** Whether the balance has risen by the payment. */
-  async #lookFor(charge: Charge | undefined, moments: readonly number[]): Promise<'paid' | 'unknown'> {
+  async #lookFor(charge: OpenCharge | undefined, moments: readonly number[]): Promise<'paid' | 'unknown'> {
     const { clock } = this.#services
     const start = clock.now()
     for (const moment of moments) {
       await pause(Math.max(start + moment - clock.now(), 0), clock)
-      const found = await this.#look().catch(() => null)
-      if (charge?.goal === undefined) break
+      const balance = (await this.#look().catch(() => null)) ?? null
+      this.#receipt = { balance, wasInDoubt: true }
+      if (charge?.goal == null) break
       // Sums of cents aren't exact.
-      if (found?.monetary != null && found.monetary > charge.goal - 0.005) return this.#arrived(charge, found, true)
+      if (balance?.monetary != null && balance.monetary > charge.goal - 0.005)
+        return this.#arrived(charge, balance, true)
     }
     return 'unknown'
   }
 
-  async #arrived(charge: Charge, found: Balance | null, wasInDoubt: boolean): Promise<'paid'> {
+  async #arrived(charge: OpenCharge, found: Balance | null, wasInDoubt: boolean): Promise<'paid'> {
     const { balance, checks, offers } = this.#services
     // It is known already, or somebody else has signed in meanwhile.
     if (this.#open !== charge) return 'paid'
@@ -214,8 +220,8 @@ export class Funds extends SharedState<boolean> {
     if (found) balance.set(found)
     // Nobody waits for it: that the money has come is known.
     else balance.refresh().catch(() => {})
-    const { userId, payment } = charge
-    if (payment.offer) await offers.forget(userId, payment.offer.offer.id)
+    const { userId, offerId } = charge
+    if (offerId !== null) await offers.forget(userId, offerId)
     await checks.rememberPayment(userId)
     return 'paid'
   }

@@ -1,18 +1,26 @@
+import { services } from '#core/locator/service-locator.ts'
 import type { Page, PageStack } from '#core/navigation/index.ts'
 import { CreditCardType, creditCardTypeNamed } from '#data/models/cards.ts'
+import type { Balance } from '#data/models/funds.ts'
 import type { PaymentMethod } from '#data/models/payment-methods.ts'
 import { showFailure, showMessageDialog, wholeApp } from '#ui/dialogs/index.ts'
+import { dollars } from '#ui/money/dollars.ts'
 import { askForSecurityCode } from '../cards/card-confirm-sheet.tsx'
 import type { PaymentQuestions } from './cashier.ts'
+import { funds } from './funds.ts'
 
-const notConfirmed = {
-  title: 'Payment Not Confirmed Yet',
-  message: 'Your payment may have gone through. Please check your balance before you pay again.',
-  isBlocking: true,
+/** With the balance where it has just been looked at: customers know what they had. */
+function notConfirmed(balance?: Balance | null) {
+  const now = balance?.monetary == null ? '' : ` It is ${dollars(balance.monetary)} now.`
+  return {
+    title: 'Payment Not Confirmed Yet',
+    message: `Your payment may have gone through. Please check your balance before you pay again.${now}`,
+    isBlocking: true,
+  }
 }
 
-/** For customers whose page closes before anybody knows more. */
-export const tellOfDoubt = () => showMessageDialog(wholeApp, notConfirmed)
+/** For customers who aren't on the page that has charged any more. */
+export const tellOfDoubt = (balance?: Balance | null) => showMessageDialog(wholeApp, notConfirmed(balance))
 
 /** Asks over a page. How it offers another try differs from page to page. */
 export const paymentQuestions = (
@@ -36,7 +44,8 @@ export const paymentQuestions = (
   enterSecurityCode: (card) => askForSecurityCode(page, card),
 
   async lookAgain() {
-    const choice = await showMessageDialog(page, { ...notConfirmed, confirmText: 'Check Again', secondText: 'Close' })
+    const message = notConfirmed(services.get(funds).receipt.balance)
+    const choice = await showMessageDialog(page, { ...message, confirmText: 'Check Again', secondText: 'Close' })
     return choice === 'confirm'
   },
 

@@ -1,0 +1,35 @@
+import { type ApiClient, path } from '#core/network/index.ts'
+import type { PlatformName } from '#core/platform/index.ts'
+import { AddFundsRequest, AdditionalFundsInfo } from '#data/models/top-ups.ts'
+import type { Payment } from './payment.ts'
+
+interface Proofs {
+  /** Some accounts have to give their card's security code. */
+  readonly cvvCode?: string
+  /** The card processor's name for this device. */
+  readonly checkoutComDeviceId: string | null
+}
+
+/** Charges a stored card or PayPal account. The answer is the new balance. */
+export function chargeAccount(
+  api: ApiClient,
+  platform: PlatformName,
+  userId: number,
+  payment: Payment,
+  proofs: Proofs,
+) {
+  const { method, amount, source, rechargeMethod, minutes, offer } = payment
+  const request = new AddFundsRequest({
+    amount,
+    userAccountId: method.id,
+    eventSource: platform,
+    offerId: offer?.offer.id,
+    additionalFundsInfo: new AdditionalFundsInfo({
+      priceBucketMinutes: minutes === undefined ? null : String(Math.trunc(minutes)),
+      source,
+      rechargeMethod,
+    }),
+    ...proofs,
+  })
+  return api.post(path`users/${userId}/balance`, request)
+}
