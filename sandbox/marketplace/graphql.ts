@@ -46,7 +46,7 @@ const schema = buildSchema(`
 `)
 
 const minutesEach = 8
-const waitFor = (place: number) => `PT${place * minutesEach}M`
+const waitFor = (place: number) => (place > 0 ? `PT${place * minutesEach}M` : 'PT0S')
 
 /** What is asked for by GraphQL: places in line. */
 export function graphql(ledger: Ledger) {
