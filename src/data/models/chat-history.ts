@@ -31,14 +31,14 @@ export const ChatListing = wrapped('chatSessionsHistory', withDefault(ChatSessio
 export class ChatTranscriptHistoryMessage extends record('ChatTranscriptHistoryMessage', {
   message: text,
   timestamp: text,
-  from: text,
+  from: optional(text),
   fromId: int,
-  to: text,
-  toId: int,
+  to: optional(text),
+  toId: optional(int),
 }) {}
 
 export class ChatTranscriptHistory extends record('ChatTranscriptHistory', {
-  id: int,
+  id: optional(int),
   messages: withDefault(list(ChatTranscriptHistoryMessage), []),
 }) {}
 

@@ -60,9 +60,8 @@ testRoundTrips({
   ],
 })
 
-test('a session needs little more than its two sides', () => {
-  const { advisorId, chatAdvisor, chatConsumer } = session
-  const json = { advisorId, chatAdvisor, chatConsumer }
+test('a session needs little more than its advisor', () => {
+  const json = { advisorId: 70 }
   expect(ChatSession.fromJson(json)).toMatchObject({
     status: 'created',
     channels: null,
@@ -71,7 +70,7 @@ test('a session needs little more than its two sides', () => {
     consumerWaitDuration: 90,
   })
   expect(ChatSession.fromJson({ ...json, endReason: 23 }).endReason).toBe('unknown')
-  expect(() => ChatSession.fromJson({ ...json, chatAdvisor: undefined })).toThrow('ChatSession.chatAdvisor: expected')
+  expect(() => ChatSession.fromJson({})).toThrow('ChatSession.advisorId: expected')
   expect(() => ChatSession.fromJson({ ...json, status: 'Delined' })).toThrow('ChatSession.status: `Delined` is not')
 })
 

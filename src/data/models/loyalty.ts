@@ -27,8 +27,8 @@ export type TierType = ValueOf<typeof TierType>
 
 export class LoyaltyTierData extends record('LoyaltyTierData', {
   type: key('id', TierType),
-  name: text,
-  minimumPoints: int,
+  name: optional(text),
+  minimumPoints: optional(int),
   pointsToNextTier: optional(int),
   expiration: optional(DateTime),
   upgradedDate: optional(DateTime),
@@ -44,16 +44,16 @@ export class LoyaltyTier extends record('LoyaltyTier', {
 
 export class LoyaltyPoint extends record('LoyaltyPoint', {
   available: int,
-  redeemed: int,
-  pending: int,
-  awarded: int,
-  tierQualified: int,
+  redeemed: optional(int),
+  pending: optional(int),
+  awarded: optional(int),
+  tierQualified: optional(int),
   pointsExpiration: optional(text),
 }) {}
 
 /** The customer's membership of the loyalty programme. */
 export class Loyalty extends record('Loyalty', {
-  uid: text,
+  uid: optional(text),
   tiers: LoyaltyTier,
   enrolledOn: optional(text),
   points: optional(LoyaltyPoint),
@@ -98,6 +98,6 @@ export class SessionFeeEligibility extends record('SessionFeeEligibility', {
   frequencyType: optional(text),
   dailyThresholdMet: optional(flag),
   thresholdMinutes: optional(int),
-  userSegment: optional(UserSegment),
+  userSegment: optional(UserSegment.orElse(null)),
   qualificationDetails: optional(QualificationDetails),
 }) {}

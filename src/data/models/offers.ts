@@ -48,9 +48,9 @@ export class PrequalifiedOffer extends record('PrequalifiedOffer', rewardByCode)
 /** One that also strangers get. */
 export class SpecialOffer extends record('SpecialOffer', {
   ...rewardByCode,
-  shortDescription: text,
+  shortDescription: optional(text),
   isOfferAssociatedAndNotRewarded: flag,
-  isOptInOffer: flag,
+  isOptInOffer: optional(flag),
   token: optional(masked(text)),
 }) {
   get isPrequalified() {

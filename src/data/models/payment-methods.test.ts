@@ -37,6 +37,7 @@ test('a PayPal account says by itself what it is', () => {
   })
 })
 
-test('a kind that nobody knows yet is another one', () => {
+test('nobody is kept from paying by a list without its length, or by a kind that is new', () => {
+  expect(PaymentMethodsResponse.fromJson({ paymentMethods: [method] }).paymentMethods).toHaveLength(1)
   expect(PaymentMethod.fromJson({ ...method, chargeAccountType: 9 }).chargeAccountType).toBe('other')
 })
