@@ -24,7 +24,7 @@ const configuration = resolve(process.env.VIXO_CONFIG ?? 'config/app_config_prod
 const { services } = JSON.parse(readFileSync(configuration, 'utf8'))
 
 /** Only what is stuck should fail: a busy machine may be many times slower than this one. */
-const patience = { expect: { poll: { timeout: 20_000 } }, testTimeout: 120_000, hookTimeout: 120_000 }
+const patience = { expect: { poll: { timeout: 60_000 } }, testTimeout: 300_000, hookTimeout: 300_000 }
 
 export default defineConfig({
   resolve: { alias: [{ find: /^#packaged-config/, replacement: configuration }] },

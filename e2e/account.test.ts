@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { app, page, phone } from './journey.ts'
 
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
@@ -9,11 +9,6 @@ async function logOut() {
   await button('Log Out').click()
   await page.getByRole('dialog', { name: 'Log Out' }).getByRole('button', { name: 'Log Out' }).click()
 }
-
-/** The page for push messages opens once for each phone: here it has been answered. */
-beforeEach(async () => {
-  await page.request.post(`${app.url}sandbox/phone/notifications`, { data: { call: 'requestPermission' } })
-})
 
 test('a customer puts the account in order, logs out, and comes back by phone with the new PIN', async () => {
   await app.signIn(phone, 'customer@example.com')

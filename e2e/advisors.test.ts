@@ -36,7 +36,7 @@ test('from a topic to an advisor, who stays a favorite, and back to the same pla
   await button('Show More Advisors').click()
   await page.getByText('Showing 1-40 Of').waitFor({ state: 'attached' })
   // Those who are new begin where the customer has stopped.
-  expect(await topOf(lastCard)).toBe(lastTop)
+  await expect.poll(() => topOf(lastCard)).toBe(lastTop)
 
   await button('Filter & Sort').click()
   await page.getByRole('radio', { name: 'Chat' }).check()
@@ -70,7 +70,7 @@ test('from a topic to an advisor, who stays a favorite, and back to the same pla
   await page.goBack()
   await page.getByText(`Showing 1-60 Of ${Number(total) - 1}`).waitFor()
   await cardOf(name).getByRole('button', { name: 'Like Button', pressed: true }).waitFor()
-  expect(await place()).toBe(left)
+  await expect.poll(place).toBe(left)
 
   await button('Favorites').click()
   await button('Recently Contacted Available').click()

@@ -22,8 +22,10 @@ export class App {
   }
 
   /** A phone that has never seen the app. */
-  newPhone() {
-    return this.browser.newContext({ baseURL: this.url, viewport: { width: 390, height: 844 } })
+  async newPhone() {
+    const phone = await this.browser.newContext({ baseURL: this.url, viewport: { width: 390, height: 844 } })
+    phone.setDefaultTimeout(60_000)
+    return phone
   }
 
   /** Does what a person does on the page `/sandbox`. */

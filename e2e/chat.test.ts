@@ -69,10 +69,7 @@ test('a customer talks over a bad network, adds time, ends the chat and reads it
   await page.getByText('And on').waitFor()
   await button('End Chat').click()
   await page.getByRole('dialog').getByRole('button', { name: 'End Chat' }).click()
-  // Whether the app asks for push messages first depends on how many conversations the month has had.
-  const [notNow, rating] = [button('NOT NOW'), page.getByRole('radio', { name: '5 of 5' })]
-  await notNow.or(rating).waitFor()
-  if (await notNow.isVisible()) await notNow.click()
+  const rating = page.getByRole('radio', { name: '5 of 5' })
   await rating.waitFor()
   expect(await ends()).toHaveLength(1)
   expect(await payments()).toHaveLength(1)

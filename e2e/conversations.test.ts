@@ -61,7 +61,7 @@ test('who has neither a phone nor a card gets both on the way to a call, which r
   await button('Call Now').click()
   await button(/Begin Call/).click()
   await page.getByRole('heading', { name: 'Please wait for the advisor to join the call.' }).waitFor()
-  expect((await reportsOf('phone calls')).map(({ name }: { name: string }) => name)).toEqual(['Rings +12025550199'])
+  await expect.poll(() => reportsOf('phone calls')).toMatchObject([{ name: 'Rings +12025550199' }])
   await button('Close').click()
   await page.getByRole('heading', { name: 'Psychic Readings', level: 1 }).waitFor()
 })

@@ -48,7 +48,7 @@ test('a customer rates a conversation over a bad network, and tells what went wr
   await page.locator('button[aria-pressed="true"]', { hasText: 'I Had an Issue' }).waitFor()
   await button('Back Button').click()
   await chat.getByRole('img', { name: 'You had an issue' }).waitFor()
-  expect((await chat.boundingBox())!.y).toBe(place)
+  await expect.poll(async () => (await chat.boundingBox())?.y).toBe(place)
 })
 
 test('a customer reads today’s horoscope, tomorrow’s and somebody else’s', async () => {

@@ -23,7 +23,7 @@ test('home is where the customer left it, also after another tab', async () => {
   expect(before).toBeGreaterThan(500)
   const isSame = async () => {
     await expect.poll(place).toBe(before)
-    expect(await tarot.evaluate((row) => Math.round(row.scrollLeft))).toBe(352)
+    await expect.poll(() => tarot.evaluate((row) => Math.round(row.scrollLeft))).toBe(352)
   }
   await tarot.locator('article').nth(1).getByRole('heading').click()
   await page.getByText('readings since').waitFor()

@@ -2,7 +2,10 @@ import type { BrowserContext, Page } from 'playwright-core'
 import { afterAll, afterEach, beforeAll, beforeEach } from 'vitest'
 import { App } from './app.ts'
 
-/** The app for the tests of one file. Each of them begins with a fresh marketplace and a new phone. */
+/**
+ * The app for the tests of one file. Each of them begins with a fresh marketplace and a new phone, whose owner has allowed
+ * push messages: else a page that asks for them opens above home at some time.
+ */
 export let app: App
 export let phone: BrowserContext
 export let page: Page
@@ -15,6 +18,7 @@ afterAll(() => app?.close())
 beforeEach(async () => {
   await app.control('POST /reset')
   phone = await app.newPhone()
+  await phone.request.post('/sandbox/phone/notifications', { data: { call: 'requestPermission' } })
   page = await phone.newPage()
 })
 afterEach(() => phone.close())

@@ -94,6 +94,8 @@ test('nothing in a mail runs, presses or restarts anything', async () => {
 })
 
 test('a loyalty activity’s links turn on push messages, which earns its points, and open pages of the app', async () => {
+  // On this phone nobody has allowed them yet.
+  await app.control('POST /reset')
   await app.signIn(phone, 'customer@example.com')
   await page.goto('/rewards')
   await page.getByRole('tab', { name: 'Earn Points' }).click()

@@ -32,7 +32,6 @@ test('a newcomer finds an advisor, pays once, talks, rates, and finds the readin
   await page.getByText('Read').last().waitFor()
   await button('End Chat').click()
   await page.getByRole('dialog').getByRole('button', { name: 'End Chat' }).click()
-  await button('NOT NOW').click()
   await page.getByRole('radio', { name: '5 of 5' }).check()
   await button('Submit Feedback').click()
   await button('Done').click()

@@ -34,7 +34,8 @@ test('a customer redeems an offer, finds it among the past ones, and buys a rewa
   await button('Redeem').dblclick()
   await page.getByText('Thank you! We have turned 500 points').waitFor()
   await button('Back').click()
-  await page.getByText('740').waitFor()
+  // Push messages are allowed on this phone, which has earned 50 meanwhile.
+  await page.getByText('790').waitFor()
   await tab('History')
   await page.getByRole('row').nth(1).getByText('$5 for your next reading').waitFor()
 })
