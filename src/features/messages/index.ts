@@ -4,10 +4,12 @@
  *
  *     const unread = useScreenState(services.get(inbox), ({ unread }) => unread)   null while nobody has counted
  *     useReturn(() => void services.get(inbox).refresh())
- *     if (await shouldPromptForPush()) void navigation.pushNamedRoute('pushNotifications')
+ *     void promptForPush(navigation, page)
  *     <RichText html={activity} onLink={async (link) => (await loadActivityLinks()).openActivityLink(link, page, navigation)} />
  */
+import { quietly } from '#core/analytics/quietly.ts'
 import { services } from '#core/locator/service-locator.ts'
+import type { Page, PageStack } from '#core/navigation/index.ts'
 import { pushPrompt } from './push/push-prompt.ts'
 import { registerMessageServices } from './register.ts'
 
@@ -16,13 +18,12 @@ export { type InboxRepository, inbox } from './notifications/inbox-repository.ts
 export { NotificationBell } from './notifications/notification-bell.tsx'
 export { registerMessageServices }
 
-/**
- * Whether to open the page "pushNotifications" now. It says yes once for each installation, so ask only where the page
- * opens at once.
- */
-export function shouldPromptForPush(): Promise<boolean> {
+/** Asks the customer for push messages once ever, if they are still on `page`. Resolves when that is over. */
+export function promptForPush(navigation: PageStack, page: Page): Promise<void> {
   services.load(registerMessageServices)
-  return services.get(pushPrompt).shouldPrompt()
+  const canOpen = () => navigation.top === page
+  const openPage = () => navigation.pushNamedRoute('pushNotifications')
+  return quietly('promptForPush', () => services.get(pushPrompt).promptOnce(canOpen, openPage))
 }
 
 /** Brings `openActivityLink`, for the links in loyalty activities. */

@@ -15,7 +15,7 @@ import { services } from '#core/locator/service-locator.ts'
 import { useController, useNavigation, usePage, useReturn } from '#core/navigation/index.ts'
 import { TapThrottle } from '#core/timing/index.ts'
 import { accountAttentionController } from '#data/customer/account-attention-controller.ts'
-import { inbox, shouldPromptForPush } from '#features/messages/index.ts'
+import { inbox, promptForPush } from '#features/messages/index.ts'
 import { AccountMenuRow } from '#ui/controls/account-menu-row.tsx'
 import { showFailure, showMessageDialog, wholeApp } from '#ui/dialogs/index.ts'
 import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
@@ -57,14 +57,10 @@ export default function AccountScreen() {
       else void navigation.pushNamedRoute(way, { extra: { mode: 'add', source } })
     })
     failure?.take((error) => void showFailure(page, error))
-    settled?.take(() => void askForPush())
+    settled?.take(() => {
+      if (!controller.state.isLoading) void promptForPush(navigation, page)
+    })
   })
-
-  /** Asked once ever, so only where the question opens at once. */
-  async function askForPush() {
-    if (navigation.top !== page || controller.state.isLoading) return
-    if (await shouldPromptForPush().catch(() => false)) void navigation.pushNamedRoute('pushNotifications')
-  }
 
   const open = (name: PageBehind) => {
     controller.add({ type: 'pageTapped', page: name })

@@ -23,14 +23,7 @@ export function Bell() {
   const [isAsked, setIsAsked] = useState(false)
 
   useEffect(() => {
-    // Customers are asked for push messages once ever, so only where the question opens at once.
-    const ask = async () => {
-      if (!messages) return
-      const isDue = navigation.top === page && (await messages.shouldPromptForPush().catch(() => false))
-      if (isDue) await navigation.pushNamedRoute('pushNotifications')
-      setIsAsked(true)
-    }
-    void ask()
+    void messages?.promptForPush(navigation, page).then(() => setIsAsked(true))
   }, [messages, navigation, page])
 
   // It may pop up news, which would vanish below the question.

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import type { PushAuthorizationStatus, PushService } from '#core/push/push-service.ts'
 import { PushPermissionController } from './push-permission-controller.ts'
@@ -19,13 +19,17 @@ function open(status: PushAuthorizationStatus | null, answer: 'authorized' | 'de
 }
 
 test.each([
-  ['notDetermined', [true, false]],
-  ['authorized', [false, false]],
-  ['denied', [false, false]],
-  [null, [false, false]],
-] as const)('home and account prompt a customer whose answer is %s: %j', async (status, expected) => {
+  ['notDetermined', 1],
+  ['authorized', 0],
+  ['denied', 0],
+  [null, 0],
+] as const)('a customer whose answer is %s is prompted %i times, and never on another page', async (status, times) => {
   const { prompt } = open(status)
-  expect(await Promise.all([prompt.shouldPrompt(), prompt.shouldPrompt()])).toEqual(expected)
+  const openPage = vi.fn(async () => {})
+  await prompt.promptOnce(() => false, openPage)
+  expect(openPage).not.toHaveBeenCalled()
+  for (let i = 0; i < 2; i++) await prompt.promptOnce(() => true, openPage)
+  expect(openPage).toHaveBeenCalledTimes(times)
 })
 
 test('the page asks five times, the last time with another way out, and never those who have agreed', async () => {

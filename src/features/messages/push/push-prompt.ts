@@ -17,17 +17,22 @@ export class PushPrompt {
     private readonly analytics: Analytics,
   ) {}
 
-  /** Whether home or the account should open the page. Yes only once, whoever asks. */
-  async shouldPrompt(): Promise<boolean> {
+  /**
+   * Opens the page from home or the account, once ever. Before it is known whether that is due, the customer may have gone
+   * elsewhere: `canOpen` has the last word, and then the question waits for the next time.
+   */
+  async promptOnce(canOpen: () => boolean, openPage: () => Promise<unknown>) {
+    if (!(await this.#isDue()) || !canOpen()) return
+    const closed = openPage()
+    await this.store.update('push_notifications_value_proposition_status', (status) => (status ?? 0) | 1)
+    await this.store.update('push_notifications_count', (count) => (count ?? 0) + 1)
+    await closed
+  }
+
+  async #isDue() {
     if (((await this.store.read('push_notifications_count')) ?? 0) > 3) return false
-    if ((await this.push.authorizationStatus()) !== 'notDetermined') return false
-    let isFirst = false
-    await this.store.update('push_notifications_value_proposition_status', (status) => {
-      isFirst = ((status ?? 0) & 1) === 0
-      return (status ?? 0) | 1
-    })
-    if (isFirst) await this.store.update('push_notifications_count', (count) => (count ?? 0) + 1)
-    return isFirst
+    if (((await this.store.read('push_notifications_value_proposition_status')) ?? 0) & 1) return false
+    return (await this.push.authorizationStatus()) === 'notDetermined'
   }
 
   /** Whether the page that was opened has something to ask, and whether for the last time. It counts. */
