@@ -13,6 +13,9 @@ import {
   wrapped,
 } from '#core/values/index.ts'
 
+/** The most letters of a first or last name, wherever customers type one. */
+export const longestName = 30
+
 /** The signed-in customer: as the marketplace sends it, as the device keeps it, and as an update sends it back. */
 export class UserAccount extends record('UserAccount', {
   id: int,

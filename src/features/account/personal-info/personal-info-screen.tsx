@@ -6,6 +6,7 @@ import { services } from '#core/locator/service-locator.ts'
 import { useController, useNavigation, usePage, useReturn } from '#core/navigation/index.ts'
 import { clock } from '#core/timing/index.ts'
 import { DateTime } from '#core/values/index.ts'
+import { longestName } from '#data/models/account.ts'
 import { IconButton } from '#ui/controls/icon-button.tsx'
 import { showFailure } from '#ui/dialogs/index.ts'
 import { AppTextField } from '#ui/fields/app-text-field.tsx'
@@ -46,7 +47,7 @@ export default function PersonalInfoScreen() {
     initialText: known[field],
     onChange: (text) => controller.add({ type: 'textChanged', field, text }),
   })
-  const name = { autoComplete: 'off', maxLength: 30 }
+  const name = { autoComplete: 'off', maxLength: longestName }
   return (
     <FormPage
       title="Update Account"

@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react'
 import { useScreenState } from '#core/controller/index.ts'
 import { useController } from '#core/navigation/index.ts'
+import { longestName } from '#data/models/account.ts'
 import type { BestMatchQuestion } from '#data/models/questionnaire.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { TextField } from '#ui/fields/text-field.tsx'
@@ -49,7 +50,7 @@ export function DetailsForm({ question }: { question: BestMatchQuestion }) {
             initialText={known.name}
             filled
             isSecret
-            input={{ autoComplete: 'given-name', maxLength: 50 }}
+            input={{ autoComplete: 'given-name', maxLength: longestName }}
             onChange={(text) => {
               name.current = text
             }}

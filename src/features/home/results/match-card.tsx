@@ -6,7 +6,7 @@ import green from '#assets/pictures/lotus-green.svg'
 import purple from '#assets/pictures/lotus-purple.svg'
 import { useIsInSight } from '#core/controller/index.ts'
 import type { Listing } from '#data/models/listing.ts'
-import { AdvisorAvatar, capitaliseName, countText, decimalText, StatusDot } from '#features/advisors/index.ts'
+import { AdvisorAvatar, capitaliseName, countText, decimalText, priceOf, StatusDot } from '#features/advisors/index.ts'
 import { InfoChip } from '#ui/controls/chips.tsx'
 import { Icon } from '#ui/controls/icon.tsx'
 import { IntroVideo } from './intro-video.tsx'
@@ -16,6 +16,8 @@ export type VideoStep = 'begun' | 'watched' | undefined
 
 interface Props {
   listing: Listing
+  /** An offer that counts with many advisors, or nothing. */
+  offerTitle: string
   /** The ground where there is no video. */
   isGreen: boolean
   /** Stands in the middle. Only there a video plays. */
@@ -27,7 +29,7 @@ interface Props {
 }
 
 /** An advisor who fits, with their video. */
-export function MatchCard({ listing, isGreen, isFocused, isCovered, onOpen, onVideo }: Props) {
+export function MatchCard({ listing, offerTitle, isGreen, isFocused, isCovered, onOpen, onVideo }: Props) {
   const { advisor, introVideo, picture, status, title, averageRating, lifetimeTransactionCount } = listing
   const isInSight = useIsInSight()
   const [isPlaying, setPlaying] = useState(false)
@@ -35,6 +37,7 @@ export function MatchCard({ listing, isGreen, isFocused, isCovered, onOpen, onVi
   const hasVideo = !!introVideo && isFocused
   const isFilm = hasVideo && isPlaying
   const name = capitaliseName(advisor?.name)
+  const { offer, price } = priceOf(listing, offerTitle)
   const rating = averageRating === null ? '-' : decimalText(averageRating)
   return (
     <article className={style.card} data-film={isFilm}>
@@ -77,15 +80,10 @@ export function MatchCard({ listing, isGreen, isFocused, isCovered, onOpen, onVi
           text={`${countText(lifetimeTransactionCount)} readings since ${advisor?.dateOfJoin?.slice(0, 4) ?? ''}`}
           color="var(--brand-green)"
         />
-        <PriceChip listing={listing} />
+        {(offer || price) && (
+          <InfoChip text={offer || price} struckText={offer ? price : ''} color="var(--accent-purple)" />
+        )}
       </div>
     </article>
   )
-}
-
-function PriceChip({ listing: { pricePerMinute, offer } }: Pick<Props, 'listing'>) {
-  const price = pricePerMinute === null ? '' : `$${decimalText(pricePerMinute)}/min`
-  const offerText = offer?.shortDescription
-  if (!price && !offerText) return null
-  return <InfoChip text={offerText || price} struckText={offerText ? price : ''} color="var(--accent-purple)" />
 }

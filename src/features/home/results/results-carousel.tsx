@@ -34,7 +34,7 @@ export function ResultsCarousel({ controller, title }: ResultsProps) {
   const whenOnline = useWhenOnline()
   const reporter = useController(listingCarouselController, { page: 1, pageSize: 3, source })
   const state = useScreenState(controller)
-  const { advisors, selectedCarouselIndex: index, filterParams } = state
+  const { advisors, offerTitle, selectedCarouselIndex: index, filterParams } = state
   const { filteredBy, sortedBy } = filterParams
   const focused = advisors[index]
   /** How far the customer has come with the video in the middle. */
@@ -84,6 +84,7 @@ export function ResultsCarousel({ controller, title }: ResultsProps) {
           <MatchCard
             key={listing.id}
             listing={listing}
+            offerTitle={offerTitle}
             isGreen={place % 2 === 0}
             isFocused={place === index}
             isCovered={isSheetOpen}

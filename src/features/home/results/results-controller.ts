@@ -24,6 +24,8 @@ export interface ResultsState {
   readonly isLoading: boolean
   readonly hasFailed: boolean
   readonly advisors: readonly Listing[]
+  /** An offer that counts with many advisors. */
+  readonly offerTitle: string
   readonly filterParams: FilterParams
   /** Behind the last advisor comes a page with what to do next. */
   readonly selectedCarouselIndex: number
@@ -70,6 +72,7 @@ export class ResultsController extends ScreenController<ResultsEvent, ResultsSta
       isLoading: true,
       hasFailed: false,
       advisors: [],
+      offerTitle: '',
       filterParams: new FilterParams(),
       selectedCarouselIndex: 0,
       page: 0,
@@ -149,9 +152,9 @@ export class ResultsController extends ScreenController<ResultsEvent, ResultsSta
   async #load(emit: Emit<ResultsState>) {
     try {
       if (!(await this.#advisors.reload())) return
-      const advisors = this.#advisors.listings
+      const { listings: advisors, offerTitle } = this.#advisors
       const selectedCarouselIndex = Math.min(this.state.selectedCarouselIndex, advisors.length)
-      emit.with({ isLoading: false, hasFailed: false, advisors, selectedCarouselIndex })
+      emit.with({ isLoading: false, hasFailed: false, advisors, offerTitle, selectedCarouselIndex })
       this.#reportLoaded()
     } catch (error) {
       // Whoever only wanted to know what is new keeps what is there.
