@@ -19,7 +19,7 @@ export function inCalifornia(moment: Date | number): DateTime {
 }
 
 /** The day that it is there, without a time. */
-export function californiaToday(now: number = Date.now()): DateTime {
+export function californiaToday(now: number): DateTime {
   const { fields } = inCalifornia(now)
   return new DateTime(fields - (fields % 86_400_000))
 }

@@ -55,7 +55,7 @@ export function registerAdvisorsServices(services: ServiceLocator) {
     }
     return new LiveListingController(all, listing)
   })
-  services.factory(offerBannerController, () => new OfferBannerController(services.get(offers)))
+  services.factory(offerBannerController, () => new OfferBannerController(services.get(offers), services.get(clock)))
   services.factory(advisorHeaderDetailController, (listing) => {
     return new AdvisorHeaderDetailController(services.get(listings), services.get(offers), listing)
   })

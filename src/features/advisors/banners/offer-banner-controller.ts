@@ -1,4 +1,4 @@
-import { latest, ScreenController, systemClock } from '#core/controller/index.ts'
+import { type Clock, latest, ScreenController } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { within } from '#core/timing/index.ts'
 import type { Offers } from '#data/customer/offers.ts'
@@ -22,8 +22,11 @@ const patience = 300
 export class OfferBannerController extends ScreenController<OfferBannerEvent, OfferBannerState> {
   #isContentShown = false
 
-  constructor(offers: Offers, clock = systemClock) {
-    const found = () => ({ offerBanner: offers.last.offer && offerBannerFromOffer(offers.last.offer) })
+  constructor(offers: Offers, clock: Clock) {
+    const found = () => {
+      const { offer } = offers.last
+      return { offerBanner: offer && offerBannerFromOffer(offer, clock.now()) }
+    }
     super(found())
     this.handle({
       load: latest(async (_, emit) => {

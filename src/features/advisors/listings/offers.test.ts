@@ -60,13 +60,13 @@ test('what is known of a waived fee stays while it cannot be asked for, until th
 
 test("a page begins with the offer that the one before it has found, but never with another customer's", async () => {
   await marketplace.signIn()
-  const first = new OfferBannerController(offers)
+  const first = new OfferBannerController(offers, marketplace.clock)
   first.begin()
   expect(first.state.offerBanner).toBeNull()
   await expect.poll(() => first.state.offerBanner).not.toBeNull()
-  expect(new OfferBannerController(offers).state).toEqual(first.state)
+  expect(new OfferBannerController(offers, marketplace.clock).state).toEqual(first.state)
   await user.clearLocalUserData()
-  expect(new OfferBannerController(offers).state.offerBanner).toBeNull()
+  expect(new OfferBannerController(offers, marketplace.clock).state.offerBanner).toBeNull()
 })
 
 test('an offer that is found too late pushes nothing away, and is there the next time', async () => {

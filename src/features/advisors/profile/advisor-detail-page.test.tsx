@@ -23,7 +23,7 @@ beforeEach(() => {
   services.load((services) => {
     services.lazySingleton(storedUser, () => new StoredUser(store))
     services.factory(offerBannerController, () => {
-      return new OfferBannerController(new Offers(api, new StoredUser(store), store))
+      return new OfferBannerController(new Offers(api, new StoredUser(store), store), marketplace.clock)
     })
   })
 })

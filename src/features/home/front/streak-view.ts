@@ -57,7 +57,7 @@ const messages: Readonly<Record<number, Message>> = {
 }
 
 /** What the customer hears of their streak. The marketplace writes dates as the clock in California tells them. */
-export function streakViewFor({ daysInStreak, lastActivityDate }: Streak, now?: number): StreakView {
+export function streakViewFor({ daysInStreak, lastActivityDate }: Streak, now: number): StreakView {
   const days = daysInStreak ?? 0
   if (!lastActivityDate) return view(potential, 'Start a streak today to earn extra points!', days, false)
   if (days === 0) {

@@ -1,7 +1,9 @@
 import day from '#assets/pictures/streak/day.svg'
 import flame from '#assets/pictures/streak/flame.svg'
 import milestone from '#assets/pictures/streak/milestone.svg'
+import { services } from '#core/locator/service-locator.ts'
 import { useNavigation } from '#core/navigation/index.ts'
+import { clock } from '#core/timing/index.ts'
 import type { Streak } from '#data/models/loyalty.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { RetryLine } from '#ui/layout/retry-line.tsx'
@@ -18,7 +20,7 @@ export function StreakCard({ streak }: { streak: Streak | undefined }) {
   if (!streak)
     return <RetryLine message="Your streak couldn’t be loaded." onRetry={() => home.add({ type: 'loadStreak' })} />
 
-  const view = streakViewFor(streak)
+  const view = streakViewFor(streak, services.get(clock).now())
   const open = () => {
     home.add({ type: 'streakLinkTapped', link: view.button })
     if (view.button === 'See Rewards') void navigation.pushNamedRoute('rewards')
