@@ -112,6 +112,18 @@ test.each([
   await expect.poll(() => titles(home), { interval: 5 }).toEqual(others)
 })
 
+test('a row that failed comes back by itself, long before home is loaded anew', async () => {
+  market.control.disturb('GET /api/v2/listings', { answer: 500, times: 2 })
+  const home = await open('customer@example.com')
+  expect(titles(home)).toHaveLength(3)
+  const titlesLater = async () => {
+    await market.clock.advance(5_000)
+    return titles(home)
+  }
+  await expect.poll(titlesLater).toHaveLength(5)
+  expect(market.events.filter(([name]) => name === 'Home Page Viewed')).toHaveLength(1)
+})
+
 test('a heart counts everywhere at once, and goes back when it is refused', async () => {
   const home = await open('olivia@example.com')
   await expect.poll(() => favorites(home)).toEqual([])

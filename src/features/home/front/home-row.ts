@@ -1,3 +1,4 @@
+import type { Clock, Release } from '#core/controller/index.ts'
 import { ApiError } from '#core/network/index.ts'
 import type { Offers } from '#data/customer/offers.ts'
 import type { AdvisorListings, Listing } from '#data/models/listing.ts'
@@ -7,6 +8,7 @@ export interface RowServices {
   readonly favorites: Favorites
   readonly offers: Offers
   readonly channels: AvailabilityChannelManager
+  readonly clock: Clock
 }
 
 /** What a row shows. */
@@ -28,14 +30,26 @@ interface Source {
 /** As many advisors stand in a row. */
 export const rowLength = 5
 
-/** Some advisors side by side. They stay until newer ones have come, and are followed once `resume` was called. */
+/** In ms. Most outages are over sooner than anybody has tapped "Try Again". */
+const firstPause = 5_000
+const longestPause = 60_000
+
+/**
+ * Some advisors side by side. They stay until newer ones have come. Once `resume` was called they are followed, and those
+ * that couldn't be loaded are asked for again.
+ */
 export class HomeRow {
   readonly #rows: AdvisorRows
+  readonly #clock: Clock
   readonly #onChange: () => void
   #isKnown = false
   #hasFailed = false
+  #isPaused = true
+  #pause = firstPause
+  #stopWaiting: Release = () => {}
 
   constructor(services: RowServices, { fetch, onChange, hasOffers }: Source) {
+    this.#clock = services.clock
     this.#onChange = onChange
     this.#rows = new AdvisorRows(services, {
       fetchPage: (_, limit) => fetch(limit),
@@ -58,9 +72,11 @@ export class HomeRow {
       if (!(await this.#rows.reload())) return false
       this.#isKnown = true
       this.#hasFailed = false
+      this.#stopWaiting()
       return true
     } catch (error) {
       this.#hasFailed = !this.#isKnown
+      this.#tryAgainLater()
       if (!(error instanceof ApiError)) throw error
       return false
     } finally {
@@ -75,15 +91,28 @@ export class HomeRow {
     return this.load()
   }
 
+  #tryAgainLater() {
+    this.#stopWaiting()
+    if (this.#isPaused || !this.#hasFailed) return
+    this.#stopWaiting = this.#clock.after(this.#pause, () => void this.load())
+    this.#pause = Math.min(this.#pause * 2, longestPause)
+  }
+
   pause() {
+    this.#isPaused = true
+    this.#stopWaiting()
     this.#rows.pause()
   }
 
   resume() {
+    this.#isPaused = false
+    this.#pause = firstPause
+    this.#tryAgainLater()
     this.#rows.resume()
   }
 
   close() {
+    this.pause()
     this.#rows.close()
   }
 }
