@@ -61,6 +61,7 @@ export function registerRewards(services: ServiceLocator) {
       rewards: new RewardsRepository(services.get(apiClient), services.get(storedUser)),
       analytics: services.get(analytics),
       reportPush: () => void quietly('reportPushEnabled', reportPush),
+      clock: services.get(clock),
     })
   })
 }

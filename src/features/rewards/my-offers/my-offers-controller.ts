@@ -67,6 +67,10 @@ export class MyOffersController extends ScreenController<MyOffersEvent, MyOffers
         () => this.add({ type: 'reload' }),
       ),
     )
+    const show = (emit: Emit<MyOffersState>, { rows, hasMore }: Pager<OfferRow>) => {
+      emit.with({ rows, hasMore, isLoadingMore: false, hasMoreFailed: false, asOf: services.clock.now() })
+      advisors.watchListingsAvailability(rows.flatMap(({ offer }) => offer.listingInfo ?? []))
+    }
     const load = async (emit: Emit<MyOffersState>) => {
       const pager = this.#pager
       emit.with({ isLoading: true })
@@ -75,8 +79,8 @@ export class MyOffersController extends ScreenController<MyOffersEvent, MyOffers
         emit.with({ isLoading: false, hasFailed: true, isLoadingMore: false }),
       )
       if (!isLoaded) return
-      emit.with({ ...this.#found(pager), isLoading: false, hasFailed: false })
-      advisors.watchListingsAvailability(pager.rows.flatMap(({ offer }) => offer.listingInfo ?? []))
+      show(emit, pager)
+      emit.with({ isLoading: false, hasFailed: false })
     }
     const openTab = (tab: OfferType, emit: Emit<MyOffersState>) => {
       services.analytics.trackEvent(viewed[tab])
@@ -92,18 +96,13 @@ export class MyOffersController extends ScreenController<MyOffersEvent, MyOffers
         const pager = this.#pager
         emit.with({ isLoadingMore: true, hasMoreFailed: false })
         const fail = () => emit.with({ isLoadingMore: false, hasMoreFailed: true })
-        if (await this.#attempt(pager, pager.loadMore(), fail)) emit.with(this.#found(pager))
+        if (await this.#attempt(pager, pager.loadMore(), fail)) show(emit, pager)
       },
       advisorChanged: ({ change }, emit) => {
         this.#pager.edit((rows) => rows.map((row) => withAvailability(row, change)))
         if (this.state.rows) emit.with({ rows: this.#pager.rows })
       },
     })
-  }
-
-  #found(pager: Pager<OfferRow>) {
-    const { rows, hasMore } = pager
-    return { rows, hasMore, isLoadingMore: false, hasMoreFailed: false, asOf: this.#services.clock.now() }
   }
 
   /** Whether a load has brought what still counts. */

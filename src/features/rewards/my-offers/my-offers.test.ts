@@ -3,6 +3,7 @@ import type { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { customerMarketplace } from '#data/customer/test-customer.ts'
 import { RTAdvisorAvailability } from '#data/models/advisor-availability.ts'
 import { AvailabilityStatus, ChatCallAvailability } from '#data/models/advisor-status.ts'
+import type { Listing } from '#data/models/listing.ts'
 import { availabilityChannelManager } from '#features/advisors/index.ts'
 import { registerRewards } from '../register.ts'
 import { type MyOffersController, myOffersController } from './my-offers-controller.ts'
@@ -10,6 +11,7 @@ import { type MyOffersController, myOffersController } from './my-offers-control
 let market: TestMarketplace
 let controller: MyOffersController
 let tellOf: (change: RTAdvisorAvailability) => void
+let followed: readonly Listing[]
 const call = 'GET /api/users/*/offers'
 
 beforeEach(async () => {
@@ -17,7 +19,10 @@ beforeEach(async () => {
   market.services.load(registerRewards)
   const createWatcher = (tell: typeof tellOf) => {
     tellOf = tell
-    return { watchListingsAvailability: () => {}, close: () => {} }
+    const watchListingsAvailability = (listings: typeof followed) => {
+      followed = listings
+    }
+    return { watchListingsAvailability, close: () => {} }
   }
   market.services.load((services) => {
     services.lazySingleton(availabilityChannelManager, () => ({ createWatcher }) as never)
@@ -44,6 +49,7 @@ test('each tab has its own offers, page by page, whatever is still on its way', 
   await controller.handled({ type: 'loadMore' })
   expect(controller.state).toMatchObject({ hasMore: false, hasMoreFailed: false })
   expect(controller.state.rows).toHaveLength(45)
+  expect(followed).toEqual(controller.state.rows!.flatMap(({ offer }) => offer.listingInfo ?? []))
 
   await select('available')
   expect(controller.state.rows).toHaveLength(5)

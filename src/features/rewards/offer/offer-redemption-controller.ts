@@ -1,7 +1,7 @@
 import { type Clock, type Emit, OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { ApiError, isRefusal } from '#core/network/index.ts'
-import { within } from '#core/timing/index.ts'
+import { pause, within } from '#core/timing/index.ts'
 import type { CustomerBalance } from '#data/customer/customer-balance.ts'
 import type { Offers } from '#data/customer/offers.ts'
 import type { PaymentMethods } from '#data/customer/payment-methods.ts'
@@ -41,6 +41,9 @@ interface Services {
 
 /** In ms. That an offer was redeemed is worth telling before the new balance is known. */
 const patience = 5_000
+
+/** In ms. Where a connection breaks, the marketplace may still be at it. */
+const lastSteps = 3_000
 
 /** Redeems an offer: at once where it costs nothing, or else with a payment on another page. */
 export class OfferRedemptionController extends ScreenController<OfferRedemptionEvent, OfferDetailsState> {
@@ -102,6 +105,7 @@ export class OfferRedemptionController extends ScreenController<OfferRedemptionE
       else emit.with({ subState: { type: 'notQualified' } })
     } catch (error) {
       if (!(error instanceof ApiError) || isRefusal(error)) throw error
+      await pause(lastSteps, this.#services.clock)
       await this.#findOut(false, emit)
     }
   }

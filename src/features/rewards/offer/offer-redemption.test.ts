@@ -41,7 +41,7 @@ test.each([
   const controller = await openOffer('at once')
   market.control.disturb(call, { answer, times: 1 })
   const redeeming = controller.handled({ type: 'redeemOfferRequested' })
-  await market.clock.advance(60_000)
+  await market.clock.advance(70_000)
   await redeeming
   expect(controller.state).toMatchObject({ isLoading: false, subState: { type: end } })
 })

@@ -1,9 +1,14 @@
+import type { Clock } from '#core/controller/index.ts'
 import { ApiError, isRefusal } from '#core/network/index.ts'
+import { pause } from '#core/timing/index.ts'
 import type { LoyaltyTransaction } from '#data/models/points-and-rewards.ts'
 import type { RewardsRepository } from './rewards-repository.ts'
 
 /** Where it is `unknown`, the points may have gone: find out before anything is spent again. */
 export type SpendingOutcome = 'spent' | 'refused' | 'unknown'
+
+/** In ms. Where a connection breaks, the marketplace may still be at it. */
+const lastSteps = 3_000
 
 /** Buys rewards with points. Where an answer gets lost, the history tells whether they have gone. */
 export class PointsSpending {
@@ -11,7 +16,10 @@ export class PointsSpending {
   /** The ids of the entries from before. */
   #known: ReadonlySet<string> = new Set()
 
-  constructor(private readonly rewards: Pick<RewardsRepository, 'redeem' | 'fetchTransactions'>) {}
+  constructor(
+    private readonly rewards: Pick<RewardsRepository, 'redeem' | 'fetchTransactions'>,
+    private readonly clock: Clock,
+  ) {}
 
   async spend(
     reward: { readonly id: string; readonly pointsToBeRedeemed: number },
@@ -23,7 +31,9 @@ export class PointsSpending {
       return (await this.rewards.redeem(reward.id, reward.pointsToBeRedeemed)) ? 'spent' : 'refused'
     } catch (error) {
       if (!(error instanceof ApiError)) throw error
-      return isRefusal(error) ? 'refused' : this.findOut()
+      if (isRefusal(error)) return 'refused'
+      await pause(lastSteps, this.clock)
+      return this.findOut()
     }
   }
 

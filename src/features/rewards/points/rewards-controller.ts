@@ -1,5 +1,13 @@
 import type { Analytics } from '#core/analytics/index.ts'
-import { type Emit, latest, type OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
+import {
+  type Clock,
+  type Emit,
+  latest,
+  type OneShot,
+  ScreenController,
+  signal,
+  whenIdle,
+} from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { ApiError, InvalidReplyError, NoConnectionError, NotFoundError } from '#core/network/index.ts'
 import type { LoyaltyProgramme } from '#data/customer/loyalty-programme.ts'
@@ -60,6 +68,7 @@ interface Services {
   readonly analytics: Analytics
   /** Tells the programme that push messages are on, if they are. Nobody waits for it. */
   readonly reportPush: () => void
+  readonly clock: Clock
 }
 
 /** The customer's part in the loyalty programme: points, tier, and what both are good for. */
@@ -78,7 +87,7 @@ export class RewardsController extends ScreenController<RewardsEvent, VixoReward
       redemptionRefused: null,
     })
     this.#services = services
-    const spending = new PointsSpending(services.rewards)
+    const spending = new PointsSpending(services.rewards, services.clock)
     const open = (emit: Emit<VixoRewardState>, kind: RewardsTileKind, tile: VixoRewardsTileModel | null) =>
       emit.with({ openTiles: { ...this.state.openTiles, [kind]: tile } })
 

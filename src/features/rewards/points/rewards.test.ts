@@ -1,10 +1,13 @@
 import { beforeEach, expect, test } from 'vitest'
+import { TestClock } from '#core/controller/test-clock.ts'
+import { NoConnectionError } from '#core/network/index.ts'
 import type { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { pushService } from '#core/push/push-service.ts'
 import { customerMarketplace } from '#data/customer/test-customer.ts'
 import { LoyaltyActivity, LoyaltyReward } from '#data/models/points-and-rewards.ts'
 import { registerRewards } from '../register.ts'
 import { dateLines } from './points-history.tsx'
+import { PointsSpending } from './points-spending.ts'
 import { type RewardsController, rewardsController } from './rewards-controller.ts'
 import { tileOfActivity, tileOfReward } from './rewards-tiles.ts'
 
@@ -57,11 +60,24 @@ test.each([
   await openReward('reading-5')
   market.control.disturb(redeemCall, { answer: expected.answer, times: 1 })
   const redeeming = redeem()
-  await market.clock.advance(60_000)
+  await market.clock.advance(70_000)
   await redeeming
   expect(controller.state).toMatchObject({ redemption: expected.redemption })
   expect(!!controller.state.redemptionRefused).toBe(expected.redemption === null)
   await expect.poll(points).toBe(expected.left)
+})
+
+test('points that go a moment after the connection broke are gone', async () => {
+  const clock = new TestClock()
+  const entry = { id: '1', rewardInfo: { rewardId: 'reading-5' } }
+  const rewards = {
+    redeem: () => Promise.reject(new NoConnectionError()),
+    fetchTransactions: async () => (clock.now() < 2_000 ? [] : [entry]),
+  }
+  const spending = new PointsSpending(rewards as never, clock)
+  const outcome = spending.spend({ id: 'reading-5', pointsToBeRedeemed: 500 }, [])
+  await clock.advance(70_000)
+  expect(await outcome).toBe('spent')
 })
 
 test('while nobody knows whether the points have gone, none are spent', async () => {
@@ -70,7 +86,7 @@ test('while nobody knows whether the points have gone, none are spent', async ()
   market.control.disturb(redeemCall, { answer: 'lost', times: 1 })
   market.control.disturb('GET /api/loyalty/users/*/transactions', { answer: 500, times: 1 })
   const redeeming = redeem()
-  await market.clock.advance(60_000)
+  await market.clock.advance(70_000)
   await redeeming
   expect(controller.state.redemption?.step).toBe('unknown')
   await redeem()
