@@ -4,9 +4,9 @@ import { ChatCallAvailability } from './advisor-status.ts'
 /** Whether this customer can start a conversation with an advisor now. */
 export class AdvisorBusyStatus extends record('AdvisorBusyStatus', {
   isBusy: key('IsBusy', flag),
-  isAvailableForUser: key('IsAvailableForUser', optional(flag)),
-  isLockedByUser: key('IsLockedByUser', optional(flag)),
-  hasInitiatedArrangedChatWithUser: key('HasInitiatedArrangedChatWithUser', optional(flag)),
+  isAvailableForUser: key('IsAvailableForUser', flag),
+  isLockedByUser: key('IsLockedByUser', flag),
+  hasInitiatedArrangedChatWithUser: key('HasInitiatedArrangedChatWithUser', flag),
 }) {}
 
 /** In words, "Available" when the advisor takes chats. */
@@ -16,17 +16,17 @@ export class AdvisorChatAvailability extends record('AdvisorChatAvailability', {
 export class CallAvailability extends record('CallAvailability', {
   availabilityId: int,
   name: text,
-  canReceiveCallNotification: optional(flag),
+  canReceiveCallNotification: flag,
 }) {}
 
 export class AdvisorCallAvailability extends record('AdvisorCallAvailability', {
-  id: optional(int),
+  id: int,
   currentCallAvailabilityId: int,
   callAvailabilities: optional(list(CallAvailability)),
 }) {}
 
 export class AdvisorAvailabilities extends record('AdvisorAvailabilities', {
-  id: optional(int),
+  id: int,
   advisorChatAvailability: AdvisorChatAvailability,
   advisorCallAvailability: AdvisorCallAvailability,
 }) {}

@@ -1,9 +1,9 @@
 import { int, list, optional, record, text } from '#core/values/index.ts'
 
 export class BestMatchResult extends record('BestMatchResult', {
-  id: optional(int),
-  questionId: optional(int),
-  optionId: optional(int),
+  id: int,
+  questionId: int,
+  optionId: int,
   value: optional(text),
   position: optional(int),
   label: text,

@@ -28,7 +28,7 @@ export class CallInitiationRequest extends record('CallInitiationRequest', {
   webTrackId: int,
 }) {}
 
-export class CallResponse extends record('CallResponse', { callId: optional(int), message: text }) {}
+export class CallResponse extends record('CallResponse', { callId: int, message: text }) {}
 
 /** Why there is no call-back. */
 export const CallError = union('CallError', {
@@ -46,11 +46,11 @@ export class AdvisorLockRequest extends record('AdvisorLockRequest', {
 }) {}
 
 export class AdvisorLock extends record('AdvisorLock', {
-  id: optional(int),
-  consumerId: optional(int),
-  listingId: optional(int),
-  conversationType: optional(text),
-  result: optional(text),
+  id: int,
+  consumerId: int,
+  listingId: int,
+  conversationType: text,
+  result: text,
 }) {}
 
 export const ArrangedChatStatus = enumeration('ArrangedChatStatus', {

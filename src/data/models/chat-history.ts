@@ -31,14 +31,14 @@ export const ChatListing = wrapped('chatSessionsHistory', withDefault(ChatSessio
 export class ChatTranscriptHistoryMessage extends record('ChatTranscriptHistoryMessage', {
   message: text,
   timestamp: text,
-  from: optional(text),
+  from: text,
   fromId: int,
-  to: optional(text),
-  toId: optional(int),
+  to: text,
+  toId: int,
 }) {}
 
 export class ChatTranscriptHistory extends record('ChatTranscriptHistory', {
-  id: optional(int),
+  id: int,
   messages: withDefault(list(ChatTranscriptHistoryMessage), []),
 }) {}
 

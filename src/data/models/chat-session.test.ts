@@ -60,8 +60,9 @@ testRoundTrips({
   ],
 })
 
-test('a session needs little more than its advisor', () => {
-  const json = { advisorId: 70 }
+test('a session needs little more than its two sides', () => {
+  const { advisorId, chatAdvisor, chatConsumer } = session
+  const json = { advisorId, chatAdvisor, chatConsumer }
   expect(ChatSession.fromJson(json)).toMatchObject({
     status: 'created',
     channels: null,
@@ -70,7 +71,7 @@ test('a session needs little more than its advisor', () => {
     consumerWaitDuration: 90,
   })
   expect(ChatSession.fromJson({ ...json, endReason: 23 }).endReason).toBe('unknown')
-  expect(() => ChatSession.fromJson({})).toThrow('ChatSession.advisorId: expected')
+  expect(() => ChatSession.fromJson({ ...json, chatAdvisor: undefined })).toThrow('ChatSession.chatAdvisor: expected')
   expect(() => ChatSession.fromJson({ ...json, status: 'Delined' })).toThrow('ChatSession.status: `Delined` is not')
 })
 

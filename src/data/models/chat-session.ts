@@ -65,7 +65,7 @@ export type SessionReason = ValueOf<typeof SessionReason>
 
 export class ChatSessionAdvisor extends record('ChatSessionAdvisor', {
   userId: withDefault(int, 0),
-  advisorName: optional(text),
+  advisorName: text,
   profilePictureUrl: optional(text),
   averageRating: withDefault(real, 0),
   ratingsCount: withDefault(int, 0),
@@ -104,8 +104,8 @@ export class ChatSession extends record('ChatSession', {
   availableTimeSeconds: withDefault(int, 0),
   webTrack: key('webtrack', withDefault(int, 0)),
   channels: optional(ChatSessionChannels),
-  chatAdvisor: optional(ChatSessionAdvisor),
-  chatConsumer: optional(ChatConsumerConsumer),
+  chatAdvisor: ChatSessionAdvisor,
+  chatConsumer: ChatConsumerConsumer,
   isPostPay: withDefault(flag, false),
   // A reason that is new to the app must not cost the customer the session.
   endReason: optional(SessionReason.orElse('unknown')),

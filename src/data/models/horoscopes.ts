@@ -37,7 +37,7 @@ export class HoroscopeSignMatch extends record('HoroscopeSignMatch', { category:
 
 /** What the stars say to a sign for a day, a week or a month. */
 export class Horoscope extends record('Horoscope', {
-  title: optional(text),
+  title: text,
   description: text,
   moreHoroscopes: key('more_horoscopes', optional(list(HoroscopeCategoryRating))),
   signMatches: key('sign_matches', optional(list(HoroscopeSignMatch))),

@@ -27,8 +27,8 @@ export type TierType = ValueOf<typeof TierType>
 
 export class LoyaltyTierData extends record('LoyaltyTierData', {
   type: key('id', TierType),
-  name: optional(text),
-  minimumPoints: optional(int),
+  name: text,
+  minimumPoints: int,
   pointsToNextTier: optional(int),
   expiration: optional(DateTime),
   upgradedDate: optional(DateTime),
@@ -44,16 +44,16 @@ export class LoyaltyTier extends record('LoyaltyTier', {
 
 export class LoyaltyPoint extends record('LoyaltyPoint', {
   available: int,
-  redeemed: optional(int),
-  pending: optional(int),
-  awarded: optional(int),
-  tierQualified: optional(int),
+  redeemed: int,
+  pending: int,
+  awarded: int,
+  tierQualified: int,
   pointsExpiration: optional(text),
 }) {}
 
 /** The customer's membership of the loyalty programme. */
 export class Loyalty extends record('Loyalty', {
-  uid: optional(text),
+  uid: text,
   tiers: LoyaltyTier,
   enrolledOn: optional(text),
   points: optional(LoyaltyPoint),
@@ -98,6 +98,6 @@ export class SessionFeeEligibility extends record('SessionFeeEligibility', {
   frequencyType: optional(text),
   dailyThresholdMet: optional(flag),
   thresholdMinutes: optional(int),
-  userSegment: optional(UserSegment.orElse(null)),
+  userSegment: optional(UserSegment),
   qualificationDetails: optional(QualificationDetails),
 }) {}

@@ -52,11 +52,7 @@ export class Mail extends record('Mail', {
 }
 
 /** Pages count from 0. `totalItems` is how many mails the folder has. */
-export class MailsPageState extends record('MailsPageState', {
-  pageIndex: optional(int),
-  pageSize: optional(int),
-  totalItems: int,
-}) {}
+export class MailsPageState extends record('MailsPageState', { pageIndex: int, pageSize: int, totalItems: int }) {}
 
 /** A page of a folder. */
 export class MailsResponse extends record('MailsResponse', { state: MailsPageState, data: list(Mail) }) {}

@@ -64,9 +64,7 @@ testRoundTrips({
 test('no offer is an answer, half an offer is none', () => {
   expect(SpecialOfferResponse.read({})).toBeNull()
   expect(PrequalifiedOfferResponse.read({ prequalifiedOffers: null })).toBeNull()
-  expect(() => SpecialOfferResponse.read({ specialOffer: reward })).toThrow(
-    '.specialOffer.isOfferAssociatedAndNotRewarded: expected',
-  )
+  expect(() => SpecialOfferResponse.read({ specialOffer: reward })).toThrow('.specialOffer.shortDescription: expected')
 })
 
 test('a reward that nobody knows yet loses neither the offer nor the list around it', () => {

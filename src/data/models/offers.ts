@@ -48,9 +48,9 @@ export class PrequalifiedOffer extends record('PrequalifiedOffer', rewardByCode)
 /** One that also strangers get. */
 export class SpecialOffer extends record('SpecialOffer', {
   ...rewardByCode,
-  shortDescription: optional(text),
+  shortDescription: text,
   isOfferAssociatedAndNotRewarded: flag,
-  isOptInOffer: optional(flag),
+  isOptInOffer: flag,
   token: optional(masked(text)),
 }) {
   get isPrequalified() {

@@ -37,7 +37,6 @@ test('a PayPal account says by itself what it is', () => {
   })
 })
 
-test('nobody is kept from paying by a list without its length, or by a kind that is new', () => {
-  expect(PaymentMethodsResponse.fromJson({ paymentMethods: [method] }).paymentMethods).toHaveLength(1)
+test('a kind that nobody knows yet is another one', () => {
   expect(PaymentMethod.fromJson({ ...method, chargeAccountType: 9 }).chargeAccountType).toBe('other')
 })

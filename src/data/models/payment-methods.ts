@@ -36,7 +36,7 @@ export class PaymentMethod extends record('PaymentMethod', {
 
 export class PaymentMethodsResponse extends record('PaymentMethodsResponse', {
   paymentMethods: list(PaymentMethod),
-  totalCount: key('TotalCount', optional(int)),
+  totalCount: key('TotalCount', int),
 }) {}
 
 export class PaymentMethodDTO extends record('PaymentMethodDTO', { id: int, isPrimary: withDefault(flag, true) }) {}

@@ -40,7 +40,7 @@ export class BestMatchQuestion extends record('BestMatchQuestion', {
   subTitle: optional(text),
   type: BestMatchQuestionType.orElse('singleChoiceList'),
   templateName: text,
-  label: optional(text),
+  label: text,
   optional: flag,
   dependsOnQuestionId: optional(int),
   options: optional(list(BestMatchQuestionOption)),

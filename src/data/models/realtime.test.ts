@@ -87,7 +87,6 @@ test.each(refusals)('refusal %$', (content, json, message) => {
 test('words that the app has no use for do no harm', () => {
   expect(MessageActionData.fromJson({ value: 'send-failed' }).value).toBe('send')
   expect(PresenceState.fromJson({ clientType: 'robot' }).clientType).toBeNull()
-  expect(VixoEnvelopeContent.message.fromJson({ ...message, action: 'edited' }).body).toBe('Hello Dana')
   const actionOf = (action: string) =>
     VixoEnvelopeContent.presence.fromJson({ action, timestamp: 1, occupancy: 2 }).action
   expect(['state-change', 'stateChange', 'leave', 'wave'].map(actionOf)).toEqual([

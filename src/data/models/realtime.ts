@@ -108,7 +108,7 @@ const letterhead = {
   from: key('From', optional(text)),
   to: key('To', optional(text)),
   type: key('Type', optional(MessageKind)),
-  action: optional(VixoMessageAction.orElse(null)),
+  action: optional(VixoMessageAction),
   fromUserId: key('FromUserId', withDefault(int, 0)),
   messageId: key('MessageId', optional(text)),
 }

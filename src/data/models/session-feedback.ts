@@ -37,7 +37,7 @@ export class TechnicalFeedback extends record('TechnicalFeedback', {
 export const TechnicalFeedbackRequest = wrapped('technicalFeedback', TechnicalFeedback)
 
 export class CustomerTechnicalFeedback extends record('CustomerTechnicalFeedback', {
-  id: optional(int),
+  id: int,
   ...TechnicalFeedback.fields,
 }) {}
 
@@ -55,7 +55,7 @@ export class ListingSessionListing extends record('ListingSessionListing', {
 /** A session that waits for a rating. `type` holds the word "chat", in any case, if it was one. */
 export class ListingSession extends record('ListingSession', {
   id: asText(int),
-  customer: optional(ListingSessionCustomer),
+  customer: ListingSessionCustomer,
   listing: ListingSessionListing,
   date: text,
   type: text,

@@ -34,7 +34,7 @@ export class UserPriceBucket extends record('UserPriceBucket', {
 }) {}
 
 export class PriceBuckets extends record('PriceBuckets', {
-  isAddFundsRequired: optional(flag),
+  isAddFundsRequired: flag,
   userPriceBuckets: list(UserPriceBucket),
 }) {}
 

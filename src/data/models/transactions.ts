@@ -27,12 +27,12 @@ export class Transaction extends record('Transaction', {
   id: int,
   /** In dollars. It may be negative. */
   amount: real,
-  currency: optional(text),
+  currency: text,
   date: DateTime,
   description: text,
   listingTitle: optional(text),
   serviceRate: withDefault(text, '$0.00'),
-  buyerUserId: optional(int),
+  buyerUserId: int,
   isRateable: withDefault(flag, false),
   // Whatever isn't a chat counts as a call.
   majorType: MajorType.by('label').orElse('call'),
@@ -50,14 +50,14 @@ export class Transaction extends record('Transaction', {
 
 /** A session that ended lately. */
 export class ConversationTransaction extends record('ConversationTransaction', {
-  advisorId: optional(int),
-  listingId: optional(int),
-  advisorName: optional(text),
-  pictureUrl: optional(text),
-  advisorProfileUrl: optional(text),
-  conversationDate: optional(DateTime),
-  sessionId: optional(int),
-  sessionType: optional(text),
+  advisorId: int,
+  listingId: int,
+  advisorName: text,
+  pictureUrl: text,
+  advisorProfileUrl: text,
+  conversationDate: DateTime,
+  sessionId: int,
+  sessionType: text,
 }) {}
 
 /** Times are minutes, amounts dollars. */

@@ -35,7 +35,7 @@ export class UserOffer extends record('UserOffer', {
   type: text,
   title: optional(text),
   description: optional(text),
-  startDate: optional(DateTime),
+  startDate: DateTime,
   endDate: DateTime,
   redeemedDate: optional(DateTime),
   offerCampaignGuid: optional(text),
