@@ -103,6 +103,8 @@ export const conversationRoutes = {
   smsNotification: {
     path: '/arrangeConversation/smsNotification',
     still: true,
+    /** What is being arranged. A reload loses it: then nobody waits for the answer any more. */
+    extra: needed<ArrangeConversationArgs>(),
     result: optional<boolean>(),
     load: forCustomers(() => import('#features/conversations/sms/sms-notification-screen.tsx')),
   },

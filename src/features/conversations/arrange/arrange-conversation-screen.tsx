@@ -39,7 +39,7 @@ export default function ArrangeConversationScreen() {
   const whenOnline = useWhenOnline()
 
   const askForSms = async () => {
-    const isEnabled = await navigation.pushNamedRoute('smsNotification')
+    const isEnabled = await navigation.pushNamedRoute('smsNotification', { extra: page.extra })
     if (isEnabled !== undefined) controller.add({ type: 'smsAnswered', isEnabled })
   }
   useReactions(controller, ({ next, refusal, failure }) => {
