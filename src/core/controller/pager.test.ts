@@ -81,6 +81,22 @@ test('nobody is missed after rows were taken out, also while a page was on its w
   expect(ids()).toEqual([1, 3, 4, 5, 6, 7])
 })
 
+test('whoever comes back loads the later pages only if rows have come or gone', async () => {
+  await answered(pager.reload())
+  await answered(pager.loadMore())
+  const asked = replies.length
+  letters = letters.map(({ id }) => ({ id, text: 'read' }))
+  await answered(pager.catchUp())
+  expect([ids(), pager.hasMore, replies.length - asked]).toEqual([[1, 2, 3, 4, 5, 6], true, 1])
+  expect(pager.rows.filter(({ text }) => text).map(({ id }) => id)).toEqual([1, 2, 3])
+
+  letters = [{ id: 9 }, ...letters]
+  const back = pager.catchUp()
+  replies.at(-1)!.send()
+  await expect.poll(() => replies.length - asked).toBe(3)
+  expect([await answered(back), ids()]).toEqual([true, [9, 1, 2, 3, 4, 5]])
+})
+
 test('only the newest load counts, whatever becomes of the others', async () => {
   const loads = [pager.reload(), pager.reload(), pager.reload()]
   replies[2]!.send()

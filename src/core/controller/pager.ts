@@ -1,3 +1,5 @@
+import { equal } from '#core/values/index.ts'
+
 export interface PageOfRows<Row> {
   readonly rows: readonly Row[]
   /** Of all pages. Leave it out where nobody tells: then a full page counts as one that others follow. */
@@ -41,6 +43,11 @@ export class Pager<Row> {
     return this.#load(1, this.#wantedPages * this.pageSize)
   }
 
+  /** The same for whoever comes back. Mostly no rows have come or gone, and the first page is all that is asked for. */
+  catchUp(): Promise<boolean> {
+    return this.#load(1, this.#wantedPages * this.pageSize, this.#fetchNews)
+  }
+
   loadMore(): Promise<boolean> {
     this.#wantedPages = this.#pages + 1
     return this.#hasGap ? this.reload() : this.#load(this.#wantedPages, this.pageSize)
@@ -63,11 +70,21 @@ export class Pager<Row> {
     if (this.rows.length < length) this.#hasGap = true
   }
 
-  async #load(pageNumber: number, limit: number) {
+  readonly #fetchNews = async (pageNumber: number, limit: number): Promise<PageOfRows<Row>> => {
+    const first = await this.fetchPage(pageNumber, this.pageSize)
+    if (limit === this.pageSize) return first
+    const { rows, totalCount = this.totalCount } = first
+    const isWhole = limit === this.#pages * this.pageSize && !this.#hasGap
+    const haveMoved = !equal(rows.map(this.keyOf), this.rows.slice(0, rows.length).map(this.keyOf))
+    if (!isWhole || haveMoved || totalCount !== this.totalCount) return this.fetchPage(pageNumber, limit)
+    return { ...first, rows: [...rows, ...this.rows.slice(rows.length)] }
+  }
+
+  async #load(pageNumber: number, limit: number, fetchPage = this.fetchPage) {
     const run = ++this.#newest
     this.#edits = []
     try {
-      const page = await this.fetchPage(pageNumber, limit)
+      const page = await fetchPage(pageNumber, limit)
       if (run !== this.#newest) return false
       this.#add(page, pageNumber)
       this.#countPages(page, pageNumber, limit)

@@ -98,11 +98,11 @@ export class MailboxController extends ScreenController<MailboxEvent, MailState>
       },
       refresh: ({ box }, emit) => (box === 'inbox' ? this.#refreshInbox(emit) : this.#load(box, emit)),
       catchUp: async (_, emit) => {
-        await Promise.all([this.#load(this.state.currentTab, emit), this.#countMails()])
+        await Promise.all([this.#load(this.state.currentTab, emit, 'catchUp'), this.#countMails()])
       },
       loadMore: async ({ box }, emit) => {
         const { totalItems } = this.state[box]
-        await this.#load(box, emit, { isMore: true })
+        await this.#load(box, emit, 'loadMore')
         // Mails have come or gone, so that this page doesn't follow the one before it.
         if (this.state[box].totalItems !== totalItems) await this.#load(box, emit)
       },
@@ -184,8 +184,9 @@ export class MailboxController extends ScreenController<MailboxEvent, MailState>
     this.#trackInboxViewed(counters?.totalMails ?? this.state.inbox.totalItems ?? 0)
   }
 
-  async #load(box: MailboxType, emit: Emit<MailState>, { isMore = false } = {}) {
+  async #load(box: MailboxType, emit: Emit<MailState>, how: 'reload' | 'catchUp' | 'loadMore' = 'reload') {
     const pager = this.#pagers[box]
+    const isMore = how === 'loadMore'
     emit.with({
       [box]: {
         ...this.state[box],
@@ -196,7 +197,7 @@ export class MailboxController extends ScreenController<MailboxEvent, MailState>
     const end = (changes: Partial<Folder>) =>
       emit.with({ [box]: { ...this.state[box], isLoading: false, isLoadingMore: false, ...changes } })
     try {
-      if (!(await (isMore ? pager.loadMore() : pager.reload()))) return
+      if (!(await pager[how]())) return
       end({ mails: pager.rows, totalItems: pager.totalCount, hasMore: pager.hasMore })
       if (this.state.currentTab !== box) return
       const isThere = (id: number) => pager.rows.some(({ mailId }) => mailId === id)
