@@ -36,18 +36,19 @@ export function AppLifecycle({ coordinator }: { coordinator: AppLifecycleCoordin
     coordinator.add({ type: hasAccepted ? 'agreementAccepted' : 'agreementDeclined' })
   }
 
-  /** The newest link that waits until a visitor has signed in. */
+  /** The newest link that waits until a visitor has signed in, and the page where all of them do. */
   const afterSignIn = useRef<DeepLinkResult>(null)
+  const signIn = useRef<Promise<boolean | undefined>>(null)
 
   async function followLink(result: DeepLinkResult) {
     if (!result.needsSignIn) return open(result)
-    const isAsking = afterSignIn.current !== null
     afterSignIn.current = result
-    if (isAsking) return
-    const isSignedIn = await navigation.pushNamedRoute('signIn', { query: result.arguments })
-    const newest = afterSignIn.current
-    afterSignIn.current = null
-    if (isSignedIn) open(newest)
+    signIn.current ??= navigation.pushNamedRoute('signIn', { query: result.arguments }).finally(() => {
+      signIn.current = null
+    })
+    const isSignedIn = await signIn.current
+    result.onSignInEnded?.()
+    if (isSignedIn && result === afterSignIn.current) open(result)
   }
 
   function open(result: DeepLinkResult) {

@@ -26,6 +26,8 @@ export interface DeepLinkResult {
   /** The link is a web page's, to be opened outside the app. */
   readonly useWebView: boolean
   readonly listing?: Listing
+  /** Hears that the customer has signed in, or given it up. */
+  readonly onSignInEnded?: () => void
 }
 
 export type FindListing = (listingId: number) => Promise<Listing>

@@ -4,7 +4,7 @@ import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import type { PushPayload } from '#core/push/push-service.ts'
 import { StoredUser } from '#data/customer/stored-user.ts'
 import { DeepLinks } from '#data/models/remote-content.ts'
-import { DeepLinkRouter } from './deep-link-router.ts'
+import { type DeepLinkResult, DeepLinkRouter } from './deep-link-router.ts'
 import { PushTaps } from './push-taps.ts'
 
 const site = 'https://www.vixo.example'
@@ -20,7 +20,7 @@ const table = DeepLinks.fromJson({
 function listen() {
   const market = new TestMarketplace()
   const user = new StoredUser(market.store)
-  const places: string[] = []
+  const found: DeepLinkResult[] = []
   const logged: string[] = []
   const opens: unknown[] = []
   const logger = { info: (text: string) => void logged.push(text), error: (text: string) => void logged.push(text) }
@@ -39,13 +39,13 @@ function listen() {
     user,
     logger,
   })
-  pushes.handlePushes(({ target }) => places.push(target))
+  pushes.handlePushes((result) => found.push(result))
   const tapped = async (payload: PushPayload) => {
     tap(payload)
     await expect.poll(() => logged.length).toBeGreaterThan(0)
     await settled()
   }
-  return { market, user, places, logged, opens, tapped }
+  return { market, places: () => found.map(({ target }) => target), found, logged, opens, tapped }
 }
 
 const home = `${site}/app/home`
@@ -63,18 +63,24 @@ test.each<[string, PushPayload, string | undefined, boolean]>([
   const { market, places, opens, tapped } = listen()
   await market.signIn()
   await tapped(payload)
-  expect(places).toEqual(place ? [`${place}?isDeepLink=true`] : [])
+  expect(places()).toEqual(place ? [`${place}?isDeepLink=true`] : [])
   expect(opens.length).toBe(isReported ? 1 : 0)
 })
 
-test('a visitor who signs in for a push is named, and logs hold none of the link’s secrets', async () => {
-  const { market, user, places, logged, opens, tapped } = listen()
-  await tapped({ itbl: openUrl(`${site}/app/mail?code=secret#more`) })
-  expect(places).toEqual(['/mail?isDeepLink=true'])
-  expect(logged).toEqual([`_interceptPushDeepLinks: ${site}/app/mail`])
-  expect(opens).toEqual([])
-  await market.signIn()
-  await user.getStoredUser()
-  await settled()
-  expect(opens).toEqual([['customer@example.com', { messageId: 'm', campaignId: 7 }]])
-})
+test.each([
+  [true, 'customer@example.com'],
+  [false, undefined],
+])(
+  'a visitor’s push waits for the sign-in, given up or not (%s), and logs hold none of the link’s secrets',
+  async (signsIn, name) => {
+    const { market, places, found, logged, opens, tapped } = listen()
+    await tapped({ itbl: openUrl(`${site}/app/mail?code=secret#more`) })
+    expect(places()).toEqual(['/mail?isDeepLink=true'])
+    expect(logged).toEqual([`_interceptPushDeepLinks: ${site}/app/mail`])
+    expect(opens).toEqual([])
+    if (signsIn) await market.signIn()
+    found[0]!.onSignInEnded!()
+    await settled()
+    expect(opens).toEqual([[name, { messageId: 'm', campaignId: 7 }]])
+  },
+)

@@ -5,7 +5,6 @@ import { Token } from '#core/locator/service-locator.ts'
 import type { AppLogger } from '#core/logger/app-logger.ts'
 import type { PushPayload, PushService } from '#core/push/push-service.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
-import type { UserAccount } from '#data/models/account.ts'
 import type { MessagingPushPayload } from '#data/models/in-app-messages.ts'
 import { type DeepLinkResult, type DeepLinkRouter, withoutSecrets } from './deep-link-router.ts'
 
@@ -33,38 +32,27 @@ export class PushTaps {
     const shown = link && withoutSecrets(link)
     logger.info(`_interceptPushDeepLinks: ${shown}`)
 
-    const customer = await user.getStoredUser().catch(() => null)
-    if (customer) void this.#recordPushOpen(message, customer)
-    let needsSignIn = false
+    const report = () => void quietly('handlePushNotificationTap', () => this.#recordPushOpen(message))
+    const isVisitor = !(await user.hasStoredUser())
+    if (!isVisitor) report()
+    let mustSignIn = false
     if (link) {
       const follow = (result: DeepLinkResult) => {
-        needsSignIn = result.needsSignIn
-        found(result)
+        mustSignIn = isVisitor && result.needsSignIn
+        // Whoever signs in for the page is named.
+        found(mustSignIn ? { ...result, onSignInEnded: report } : result)
       }
       const failure = '_handlePushNotification: Unhandled error when processing deeplink for Uri='
       await links.follow(link, follow, `${failure}${shown}: `)
     }
-    // A visitor who has to sign in first is named all the same.
-    if (!customer) void this.#recordPushOpen(message, needsSignIn ? await this.#nextCustomer() : null)
+    if (isVisitor && !mustSignIn) report()
   }
 
-  async #recordPushOpen(message: MessagingPushPayload | undefined, customer: UserAccount | null) {
+  async #recordPushOpen(message: MessagingPushPayload | undefined) {
     if (!message) return
     const { messageId, campaignId } = message
-    await quietly('handlePushNotificationTap', () =>
-      this.services.messaging.trackPushOpen(customer?.email ?? undefined, { messageId, campaignId }),
-    )
-  }
-
-  #nextCustomer() {
-    const { user } = this.services
-    return new Promise<UserAccount>((resolve) => {
-      const leave = user.listen((customer) => {
-        if (!customer) return
-        leave()
-        resolve(customer)
-      })
-    })
+    const customer = await this.services.user.getStoredUser()
+    await this.services.messaging.trackPushOpen(customer?.email ?? undefined, { messageId, campaignId })
   }
 }
 
