@@ -1,5 +1,6 @@
 import notificationsUnread from '@material-symbols/svg-400/rounded/notifications_unread.svg?raw'
-import { useEffect } from 'react'
+import { useEffect, useRef } from 'react'
+import { useIsInSight } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import type { PageStack } from '#core/navigation/index.ts'
 import { openOutside } from '#core/platform/index.ts'
@@ -13,10 +14,15 @@ import { HtmlPageView } from '#ui/web/html-page-view.tsx'
 import type { MobileInboxController } from './mobile-inbox-controller.ts'
 import style from './news.module.css'
 
-/** Sends the event once what it tells of is in sight. */
+/** Sends the event once what it tells of is in sight: the customer may have left home before it came. */
 function Viewed({ tell }: { tell(): void }) {
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once
-  useEffect(() => tell(), [])
+  const isInSight = useIsInSight()
+  const isTold = useRef(false)
+  useEffect(() => {
+    if (!isInSight || isTold.current) return
+    isTold.current = true
+    tell()
+  }, [isInSight, tell])
   return null
 }
 
