@@ -53,7 +53,8 @@ export class StoredUser extends SharedState<UserAccount | null> {
   /** For signing in only: everybody else changes the customer by `change`. */
   async saveStoredUser(user: UserAccount) {
     const before = await this.getStoredUser()
-    await this.store.put('user', withoutSecrets(user))
+    // A full phone keeps nobody out: what it doesn't take counts until the app ends.
+    await this.store.put('user', withoutSecrets(user)).catch(() => {})
     if (before && before.id !== user.id) this.#forgetCustomer()
     this.tell(withoutSecrets(user))
   }
@@ -64,11 +65,12 @@ export class StoredUser extends SharedState<UserAccount | null> {
    */
   async change(id: number, edit: (user: UserAccount) => UserAccount): Promise<UserAccount | null> {
     const isTheirs = (user: UserAccount | null) => user?.id === id
-    const user = await this.store.update(
+    const changing = this.store.update(
       'user',
       (user: UserAccount | null) => (isTheirs(user) ? withoutSecrets(edited(user!, edit)) : user),
       UserAccount,
     )
+    const user = await changing.catch(() => this.store.read('user', UserAccount))
     this.tell(user)
     return isTheirs(user) ? user : null
   }

@@ -49,6 +49,13 @@ test('a late answer changes only the customer whom it is about, and signs nobody
   expect(followed).toEqual(['Ann', 'Anna', undefined])
 })
 
+test('a phone that is full keeps nobody out', async () => {
+  market.phone.vault.set = () => Promise.reject(new Error('The store is full.'))
+  await user.saveStoredUser(new UserAccount({ id: 7, firstName: 'Ann' }))
+  expect(await user.change(7, (user) => user.with({ firstName: 'Anna' }))).toMatchObject({ firstName: 'Anna' })
+  expect(user.state).toMatchObject({ firstName: 'Anna' })
+})
+
 test('a log-out ends the session first, then forgets the customer, and only them', async () => {
   await market.signIn()
   await market.store.put('favorite_filters_sort_type', 'nameAZ')
