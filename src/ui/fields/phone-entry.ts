@@ -22,7 +22,7 @@ export const fullNumber = ({ dialCode, number }: Pick<PhoneInputValue, 'dialCode
   digitsOf(dialCode) + digitsOf(number)
 
 const numberOnFile = ({ onFile }: PhoneEntry) =>
-  onFile ? fullNumber({ dialCode: onFile.countryCode ?? '', number: onFile.number ?? '' }) : ''
+  onFile ? fullNumber({ dialCode: onFile.countryCode ?? '1', number: onFile.number ?? '' }) : ''
 
 /** Whether it isn't the phone that the marketplace knows already. */
 export const isNewNumber = (entry: PhoneEntry) => !!entry.typed && fullNumber(entry.typed) !== numberOnFile(entry)

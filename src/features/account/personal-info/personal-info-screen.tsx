@@ -66,7 +66,8 @@ export default function PersonalInfoScreen() {
       {step === 'failed' ? (
         <FailedResultsView onRetry={() => controller.add(load)} />
       ) : (
-        <Form id={form} onSubmit={() => controller.add({ type: 'save' })}>
+        // The controller checks what was changed. What wasn't may be older than today's rules, such as a phone number.
+        <Form id={form} noValidate onSubmit={() => controller.add({ type: 'save' })}>
           <h2 className={style.caption}>Personal Info</h2>
           <AppTextField
             kind="text"
