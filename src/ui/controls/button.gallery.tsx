@@ -1,9 +1,8 @@
 import call from '@material-symbols/svg-400/rounded/call.svg?raw'
-import close from '@material-symbols/svg-400/rounded/close.svg?raw'
 import { useState } from 'react'
 import { State, States } from '#ui/gallery/states.tsx'
 import { Button } from './button.tsx'
-import { IconButton } from './icon-button.tsx'
+import { CloseButton } from './close-button.tsx'
 import { InlineButton } from './inline-button.tsx'
 
 export default function ButtonStates() {
@@ -50,8 +49,8 @@ export default function ButtonStates() {
         </p>
       </State>
       <State name="Icon">
-        <IconButton icon={close} label="Close" />
-        <IconButton icon={close} label="Close" disabled />
+        <CloseButton />
+        <CloseButton disabled />
       </State>
     </States>
   )

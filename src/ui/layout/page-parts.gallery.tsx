@@ -1,10 +1,9 @@
-import close from '@material-symbols/svg-400/rounded/close.svg?raw'
 import { useState } from 'react'
 import noFavorites from '#assets/pictures/no-favorites.svg'
 import noResults from '#assets/pictures/no-results.svg'
 import { Button } from '#ui/controls/button.tsx'
 import { CheckRow } from '#ui/controls/choice-rows.tsx'
-import { IconButton } from '#ui/controls/icon-button.tsx'
+import { CloseButton } from '#ui/controls/close-button.tsx'
 import { ProgressRing } from '#ui/controls/progress-ring.tsx'
 import { State, States } from '#ui/gallery/states.tsx'
 import { AppTopBar, SearchActionButton } from './app-top-bar.tsx'
@@ -29,11 +28,7 @@ export default function PagePartStates() {
         <AppTopBar title="Advisor Profile" onBack={nothing} />
         <AppTopBar title="My Favorite Advisors" actions={<SearchActionButton onClick={nothing} />} />
         <AppTopBar title="Match with Advisor" isCentered onBack={nothing} />
-        <AppTopBar
-          title="Filter & Sort"
-          onBack={nothing}
-          actions={<IconButton icon={close} label="Close" onClick={nothing} />}
-        />
+        <AppTopBar title="Filter & Sort" onBack={nothing} actions={<CloseButton onClick={nothing} />} />
         <AppTopBar title="Expiration Time" onBack={nothing} actions={<Button kind="text">Apply</Button>} />
       </State>
       <State name="Promo strips" isFull>

@@ -33,6 +33,7 @@ beforeEach(() => {
     analytics: road.analytics,
     platform: 'android',
   })
+  controller.begin()
 })
 
 async function signUp(email = 'new@example.com') {

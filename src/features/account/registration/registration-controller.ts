@@ -12,9 +12,11 @@ import type { UserAgreements } from '../session/user-agreements.ts'
 import { accountExists, type RegistrationFailure, registrationFailure } from './registration-messages.ts'
 import type { RegistrationReports } from './registration-reports.ts'
 
-export type RegistrationEvent =
+type WayIn =
   /** The customer has agreed to the legal texts. */
   { type: 'signUpPressed'; email: string; password: string } | { type: 'providerChosen'; provider: Provider }
+
+export type RegistrationEvent = { type: 'opened' } | WayIn
 
 export interface SignUpState {
   readonly loading: boolean
@@ -43,14 +45,17 @@ export class RegistrationController extends ScreenController<RegistrationEvent, 
     super({ loading: false }, clock)
     this.#services = services
     this.lifetime.own(services.arrival)
-    services.analytics.trackEvent('Registration Viewed')
 
     // Two ways in at a time would be two customers.
-    const signUp = whenIdle<RegistrationEvent, SignUpState>((event, emit) => {
+    const signUp = whenIdle<WayIn, SignUpState>((event, emit) => {
       emit({ loading: true })
       return event.type === 'signUpPressed' ? this.#signUp(event, emit) : this.#signUpWith(event.provider, emit)
     })
-    this.handle({ signUpPressed: signUp, providerChosen: signUp })
+    this.handle({
+      opened: () => services.analytics.trackEvent('Registration Viewed'),
+      signUpPressed: signUp,
+      providerChosen: signUp,
+    })
   }
 
   async #signUp({ email, password }: { email: string; password: string }, emit: Emit<SignUpState>) {

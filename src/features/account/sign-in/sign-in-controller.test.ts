@@ -24,6 +24,7 @@ beforeEach(() => {
     analytics: { trackEvent: (name) => void events.push(name) },
     logger: { info: () => {}, error: () => {} },
   })
+  controller.begin()
 })
 
 const press = (userNameEmail: string, password: string) =>

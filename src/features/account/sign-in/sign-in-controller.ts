@@ -10,6 +10,7 @@ import { failureMessage, tooManyAttempts } from '../arrival/sign-in-messages.ts'
 import type { SocialSignInService } from '../provider/social-sign-in-service.ts'
 
 export type SignInEvent =
+  | { type: 'opened' }
   | { type: 'emailChanged'; text: string }
   | { type: 'passwordChanged'; text: string }
   | { type: 'signInPressed'; userNameEmail: string; password: string }
@@ -64,7 +65,6 @@ export class SignInController extends ScreenController<SignInEvent, SignInState>
     this.#services = services
     this.lifetime.own(services.arrival)
     const { auth, social, analytics, logger } = services
-    analytics.trackEvent('Login Viewed')
 
     // One at a time, or the customer who comes in last wins.
     const signIn = whenIdle<SignInEvent & { type: 'signInPressed' | 'providerChosen' }, SignInState>((event, emit) => {
@@ -81,6 +81,7 @@ export class SignInController extends ScreenController<SignInEvent, SignInState>
     })
 
     this.handle({
+      opened: () => analytics.trackEvent('Login Viewed'),
       emailChanged: ({ text }, emit) => this.#edit('email', text, emit),
       passwordChanged: ({ text }, emit) => this.#edit('password', text, emit),
       signInPressed: signIn,

@@ -30,6 +30,7 @@ interface Services extends CallServices {
 }
 
 export type ConfirmConversationEvent =
+  | { type: 'opened' }
   /** Finds the advisor and keeps them free. */
   | { type: 'load' }
   /** Asks anew what the conversation costs and what pays for it. */
@@ -92,6 +93,11 @@ export class ConfirmConversationController extends ScreenController<
     this.#args = args
     if ('wallet' in args) this.#chosenMethod = args.wallet
     this.handle({
+      opened: () => {
+        analytics.trackEvent(`${isChat ? 'Chat' : 'Call'} Setup - Confirmation Viewed`)
+        if (isChat) conversions.logAnalyticsEvent('c_chat_initiated')
+        this.add({ type: 'load' })
+      },
       load: whenIdle((_, emit) => this.#open(emit)),
       refresh: latest((_, emit) => this.#refresh(emit)),
       addMinutes: () => {
@@ -110,8 +116,6 @@ export class ConfirmConversationController extends ScreenController<
       // One that was loaded anew doesn't tell what the advisor gives to this customer.
       listingChanged: ({ listing }, emit) => emit.with({ listing: listing.with({ offer: this.state.listing?.offer }) }),
     })
-    analytics.trackEvent(`${isChat ? 'Chat' : 'Call'} Setup - Confirmation Viewed`)
-    if (isChat) conversions.logAnalyticsEvent('c_chat_initiated')
   }
 
   async #open(emit: Emit<ConfirmConversationState>) {

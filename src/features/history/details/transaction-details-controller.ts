@@ -32,8 +32,10 @@ interface Services {
 /** In ms. What only adds to the page doesn't hold it up, nor moves it later. */
 const patience = 2_000
 
+type TransactionDetailsEvent = { type: 'opened' } | { type: 'load' }
+
 /** One conversation of the history. */
-export class TransactionDetailsController extends ScreenController<{ type: 'load' }, TransactionDetailsState> {
+export class TransactionDetailsController extends ScreenController<TransactionDetailsEvent, TransactionDetailsState> {
   constructor({ details, loyalty, analytics, clock }: Services, { id, majorType }: Transaction) {
     super({ details: null, hasFailed: false, creditResponse: null, points: null })
     const isChat = majorType === 'chat'
@@ -45,6 +47,10 @@ export class TransactionDetailsController extends ScreenController<{ type: 'load
       return { available: points.available, tier: TierType.of(tiers.current.type).key }
     }
     this.handle({
+      opened: () => {
+        analytics.trackEvent('Transaction Details Clicked')
+        this.add({ type: 'load' })
+      },
       load: latest(async (_, emit) => {
         emit.with({ hasFailed: false })
         try {
@@ -60,7 +66,6 @@ export class TransactionDetailsController extends ScreenController<{ type: 'load
         }
       }),
     })
-    analytics.trackEvent('Transaction Details Clicked')
   }
 }
 
