@@ -39,7 +39,7 @@ test('a new card pays once for each tap, also when the answer to a payment is lo
   await addFunds('30')
   await expect.poll(payments).toHaveLength(2)
   await page.clock.fastForward(60_000)
-  await page.getByText('Your payment has arrived.').waitFor()
+  await page.getByText('Your payment of $30.00 has arrived.').waitFor()
   expect(await payments()).toEqual([
     ['$25.00', 49.5],
     ['$30.00', 79.5],
@@ -53,7 +53,7 @@ test('a payment that was on its way when the app ended is told of at the next st
   await addFunds('30')
   await expect.poll(payments).toEqual([['$30.00', 54.5]])
   await page.goto('/home')
-  await page.getByText('Your payment has arrived.').waitFor()
+  await page.getByText('Your payment of $30.00 has arrived.').waitFor()
 })
 
 test('a customer turns back at PayPal, comes again, and pays with it', async () => {

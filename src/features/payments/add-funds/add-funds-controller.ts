@@ -9,6 +9,7 @@ import type { Cards } from '../cards/cards.ts'
 import { isExpired } from '../cards/expiration.ts'
 import type { Cashier, PaymentEnd, PaymentQuestions } from '../charging/cashier.ts'
 import { leastPaymentOf } from '../charging/least-payment.ts'
+import { Payment } from '../charging/payment.ts'
 
 type AddFundsEvent =
   | { type: 'load' }
@@ -71,7 +72,7 @@ export class AddFundsController extends ScreenController<AddFundsEvent, AddFunds
         const { method, amount } = this.state
         if (!method || !isEnough(this.state)) return
         emit.with({ isPaying: true })
-        const payment = { method, amount: Number(amount), source, rechargeMethod: 'manualInput', offer } as const
+        const payment = new Payment({ method, amount: Number(amount), source, rechargeMethod: 'manualInput', offer })
         let end: PaymentEnd = { type: 'left' }
         try {
           end = await services.cashier.take(payment)

@@ -12,6 +12,8 @@ export interface PaymentQuestions extends Record<AccountCheck, (card: PaymentMet
   tryAgain(): Promise<boolean>
   /** Nobody knows whether the money has gone: whether to look again. */
   lookAgain(): Promise<boolean>
+  /** A payment that was in doubt has arrived. */
+  tellArrival(payment: Payment): void
   /** Something failed before anything was charged. */
   tellFailure(error: unknown): void
 }
@@ -22,11 +24,8 @@ export type PaymentEnd =
 
 /** Takes a payment from the tap to its end: what the account has to confirm first, the charge, and whatever fails. */
 export class Cashier {
-  /** Nobody knows yet whether it has arrived. */
-  #open?: Payment
-
   constructor(
-    private readonly funds: Pick<Funds, 'charge' | 'confirm'>,
+    private readonly funds: Pick<Funds, 'charge' | 'confirm' | 'receipt'>,
     private readonly checks: Pick<AccountChecks, 'find'>,
     private readonly links: Pick<DeepLinkRouter, 'hold'>,
     private readonly ask: PaymentQuestions,
@@ -34,9 +33,6 @@ export class Cashier {
 
   async take(payment: Payment): Promise<PaymentEnd> {
     try {
-      // Before anything more is charged, the last payment may have arrived.
-      const last = this.#open
-      if (last && (await this.funds.confirm()) === 'paid') return this.#end('paid', last)
       for (;;) {
         const check = await this.#check(payment.method)
         if (check === 'left') return { type: 'left' }
@@ -57,7 +53,9 @@ export class Cashier {
     try {
       let outcome: ChargeOutcome = await this.funds.charge(payment, securityCode)
       while (outcome === 'unknown' && (await this.ask.lookAgain())) outcome = await this.funds.confirm()
-      if (outcome !== 'refused') return this.#end(outcome, payment)
+      if (outcome === 'cancelled') return { type: 'left' }
+      if (outcome === 'paid') return { type: outcome, payment: this.#arrived(payment) }
+      if (outcome !== 'refused') return { type: outcome, payment }
       // The marketplace may have asked for a check only now: then the customer hears that instead.
       const isForCheck = !securityCode && (await this.checks.find(payment.method))
       return isForCheck || (await this.ask.tryAgain()) ? undefined : { type: 'left' }
@@ -66,11 +64,11 @@ export class Cashier {
     }
   }
 
-  #end(outcome: Exclude<ChargeOutcome, 'refused'>, payment: Payment): PaymentEnd {
-    // One that took nothing says nothing of the last.
-    if (outcome === 'unknown') this.#open = payment
-    if (outcome === 'paid') this.#open = undefined
-    return outcome === 'cancelled' ? { type: 'left' } : { type: outcome, payment }
+  /** It may be the one before that has arrived, and this one wasn't needed. */
+  #arrived(payment: Payment) {
+    const { payment: arrived = payment, wasInDoubt } = this.funds.receipt
+    if (wasInDoubt) this.ask.tellArrival(arrived)
+    return arrived
   }
 
   /** Some accounts have to confirm their card, once for each payment. */

@@ -25,7 +25,7 @@ export function chargeAccount(
     eventSource: platform,
     offerId: offer?.offer.id,
     additionalFundsInfo: new AdditionalFundsInfo({
-      priceBucketMinutes: minutes === undefined ? null : String(Math.trunc(minutes)),
+      priceBucketMinutes: minutes === null ? null : String(Math.trunc(minutes)),
       source,
       rechargeMethod,
     }),

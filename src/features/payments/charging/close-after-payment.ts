@@ -1,7 +1,6 @@
 import { services } from '#core/locator/service-locator.ts'
 import type { PageStack } from '#core/navigation/index.ts'
 import type { FundsOutcome } from '#data/funds-pages.ts'
-import { showAppSnackBar } from '#ui/notices/index.ts'
 import type { PaymentEnd } from './cashier.ts'
 import { funds } from './funds.ts'
 
@@ -19,8 +18,7 @@ export async function closeAfterPayment(
   { type, payment: { method, offer } }: Exclude<PaymentEnd, { type: 'left' }>,
   isRedeeming: boolean,
 ) {
-  const { balance, wasInDoubt } = services.get(funds).receipt
-  if (type === 'paid' && wasInDoubt) showAppSnackBar('Your payment has arrived.')
+  const { balance } = services.get(funds).receipt
   if (offer && type !== 'unknown') {
     if (isRedeeming)
       return page.pop(type === 'paid' ? { type: 'fundsAddedWithOffer', balance } : { type: 'offerNotQualified' })

@@ -1,8 +1,7 @@
 import { services } from '#core/locator/service-locator.ts'
-import { showAppSnackBar } from '#ui/notices/index.ts'
 import { registerPayments } from '../register.ts'
 import { funds } from './funds.ts'
-import { tellOfDoubt } from './payment-questions.ts'
+import { tellArrival, tellOfDoubt } from './payment-questions.ts'
 
 services.load(registerPayments)
 
@@ -10,6 +9,7 @@ services.load(registerPayments)
 export async function followUpPayment() {
   const charging = services.get(funds)
   const outcome = await charging.followUp()
-  if (outcome === 'paid') showAppSnackBar('Your payment has arrived.')
-  if (outcome === 'unknown') void tellOfDoubt(charging.receipt.balance)
+  const { balance, payment } = charging.receipt
+  if (outcome === 'paid' && payment) tellArrival(payment)
+  if (outcome === 'unknown') void tellOfDoubt(balance)
 }

@@ -8,7 +8,7 @@ import { offerBannerFromOffer } from '#data/offer-banner.ts'
 import { onSnackBar } from '#ui/notices/snack-bar.ts'
 import { type PayingMarketplace, payingMarketplace, paymentMethod, paymentsIn } from '../test-payments.ts'
 import { funds } from './funds.ts'
-import type { Payment } from './payment.ts'
+import { Payment } from './payment.ts'
 
 let market: PayingMarketplace
 beforeEach(async () => {
@@ -18,7 +18,10 @@ beforeEach(async () => {
 const charge = (changes: Partial<Payment> = {}, code?: string) =>
   market.services
     .get(funds)
-    .charge({ method: paymentMethod(1), amount: 25, source: 'test', rechargeMethod: 'manualInput', ...changes }, code)
+    .charge(
+      new Payment({ method: paymentMethod(1), amount: 25, source: 'test', rechargeMethod: 'manualInput', ...changes }),
+      code,
+    )
 
 /** Lets time pass until the charge has answered. */
 async function after<T>(milliseconds: number, outcome: Promise<T>) {
@@ -55,10 +58,10 @@ test.each([
   market.control.disturb(call, { ...disturbance, times: 1 })
   expect(await after(100_000, charge())).toBe(outcome)
   expect(paymentsIn(market)).toEqual(paid)
-  expect(market.services.get(funds).isInDoubt).toBe(outcome === 'unknown')
+  expect(market.services.get(funds).inDoubt?.amount).toBe(outcome === 'unknown' ? 25 : undefined)
 })
 
-test('money that has arrived unseen is found by looking again, not by paying again', async () => {
+test('money that has arrived unseen is found, and not taken again', async () => {
   market.control.disturb(call, { answer: 'lost', times: 1 })
   const outcome = charge()
   await expect.poll(() => paymentsIn(market)).toEqual([25])
@@ -68,8 +71,11 @@ test('money that has arrived unseen is found by looking again, not by paying aga
   expect(await after(0, services.get(funds).confirm())).toBe('unknown')
   await expect(charge()).rejects.toMatchObject({ name: 'RequestTimeoutError' })
   control.calm()
-  expect(await after(0, services.get(funds).confirm())).toBe('paid')
+  expect(await charge()).toBe('paid')
   expect([balance(), paymentsIn(market)]).toEqual([49.5, [25]])
+  // Now the customer has seen it, and wants another one.
+  expect(await charge()).toBe('paid')
+  expect(paymentsIn(market)).toEqual([25, 25])
 })
 
 test('a second try that is refused forgets nothing of the first, which may still arrive', async () => {

@@ -5,7 +5,6 @@ import { type ApiClient, ApiError, isRefusal, NoConnectionError, RequestTimeoutE
 import type { PlatformName } from '#core/platform/index.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
 import { pause, within } from '#core/timing/index.ts'
-import { int, optional, real, record } from '#core/values/index.ts'
 import type { CustomerBalance } from '#data/customer/customer-balance.ts'
 import { isWallet } from '#data/customer/payment-methods.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
@@ -14,6 +13,7 @@ import type { AccountChecks } from './account-checks.ts'
 import type { AttachedOffers } from './attached-offers.ts'
 import { chargeAccount } from './charge-account.ts'
 import type { DeviceRisk } from './device-risk.ts'
+import { OpenCharge } from './open-charge.ts'
 import type { Payment } from './payment.ts'
 import type { WalletPayments } from './wallet-payments.ts'
 
@@ -29,16 +29,9 @@ interface Receipt {
   readonly balance: Balance | null
   /** The marketplace's answer was lost: only the balance could tell that the money has come. */
   readonly wasInDoubt: boolean
+  /** The one that has arrived. */
+  readonly payment?: Payment
 }
-
-/** A payment that the marketplace hasn't answered for. The device remembers it: a phone may end the app at any moment. */
-class OpenCharge extends record('OpenCharge', {
-  userId: int,
-  /** Is redeemed with it. */
-  offerId: optional(int),
-  /** What the balance has to reach for the money to have arrived, where that is known. */
-  goal: optional(real),
-}) {}
 
 type Answer = { readonly body: unknown }
 
@@ -47,7 +40,7 @@ interface Services {
   readonly platform: PlatformName
   readonly user: Pick<StoredUser, 'getStoredUserId' | 'onCustomerGone'>
   readonly checks: Pick<AccountChecks, 'refresh' | 'rememberPayment'>
-  readonly balance: Pick<CustomerBalance, 'refresh' | 'set'>
+  readonly balance: Pick<CustomerBalance, 'state' | 'refresh' | 'set'>
   readonly offers: Pick<AttachedOffers, 'attach' | 'forget'>
   readonly store: SecuredStore
   readonly risk: Pick<DeviceRisk, 'sessionId'>
@@ -84,9 +77,9 @@ export class Funds extends SharedState<boolean> {
     return this.#receipt
   }
 
-  /** Whether it is still unknown what became of the last payment. */
-  get isInDoubt() {
-    return !!this.#open && !this.state
+  /** The last payment, where it is still unknown what became of it. */
+  get inDoubt(): Payment | undefined {
+    return this.state ? undefined : this.#open?.payment
   }
 
   /** Fails only before anything was charged. While another payment is on its way, nothing happens. */
@@ -120,11 +113,11 @@ export class Funds extends SharedState<boolean> {
   }
 
   async #charge(payment: Payment, cvvCode?: string): Promise<ChargeOutcome> {
-    const { api, platform, user, offers, checks, risk, checksDevice, clock } = this.#services
+    const { api, platform, user, offers, balance, checks, risk, checksDevice, clock } = this.#services
     const userId = await user.getStoredUserId()
     const { method, amount, offer } = payment
-    const offerId = offer?.offer.id
-    if (offerId !== undefined && !(await offers.attach(userId, offerId))) return 'notQualified'
+    if (offer && !(await offers.attach(userId, offer.offer.id))) return 'notQualified'
+    const known = balance.state
     const [before, checkoutComDeviceId] = await Promise.all([
       this.#look(),
       checksDevice && !isWallet(method) ? risk.sessionId() : null,
@@ -132,12 +125,15 @@ export class Funds extends SharedState<boolean> {
     const last = this.#open
     // Nobody knows yet what became of the last payment: without seeing the balance, this one could be the second.
     if (last && !before) throw new RequestTimeoutError()
+    // It has arrived, and the customer pays again because nobody has told them.
+    if (last?.hasArrived(before) && !last.hasArrived(known) && last.servesFor(payment))
+      return this.#arrived(last, before!, true)
     const goal = before?.monetary == null ? undefined : before.monetary + amount
-    const charge = new OpenCharge({ userId, offerId, goal })
+    const charge = new OpenCharge({ userId, payment, goal })
     this.#open = charge
     this.#receipt = { balance: null, wasInDoubt: false }
     const send = () => chargeAccount(api, platform, userId, payment, { cvvCode, checkoutComDeviceId })
-    const outcome = await (isWallet(method) ? this.#chargeWallet(charge, amount) : this.#settle(charge, send))
+    const outcome = await (isWallet(method) ? this.#chargeWallet(charge) : this.#settle(charge, send))
     // This one took nothing. The last may still arrive.
     if (outcome !== 'unknown' && this.#open === charge) this.#open = last
     // The reason may be a check that the marketplace asks for only now.
@@ -145,8 +141,9 @@ export class Funds extends SharedState<boolean> {
     return outcome
   }
 
-  async #chargeWallet(charge: OpenCharge, amount: number): Promise<ChargeOutcome> {
+  async #chargeWallet(charge: OpenCharge): Promise<ChargeOutcome> {
     const { wallet, clock } = this.#services
+    const { amount } = charge.payment
     const leave = await wallet.openSheet(amount).catch(() => 'failed' as const)
     if (leave === 'failed') return 'refused'
     if (!leave) return 'cancelled'
@@ -204,9 +201,7 @@ export class Funds extends SharedState<boolean> {
       const balance = (await this.#look().catch(() => null)) ?? null
       this.#receipt = { balance, wasInDoubt: true }
       if (charge?.goal == null) break
-      // Sums of cents aren't exact.
-      if (balance?.monetary != null && balance.monetary > charge.goal - 0.005)
-        return this.#arrived(charge, balance, true)
+      if (charge.hasArrived(balance)) return this.#arrived(charge, balance, true)
     }
     return 'unknown'
   }
@@ -216,12 +211,12 @@ export class Funds extends SharedState<boolean> {
     // It is known already, or somebody else has signed in meanwhile.
     if (this.#open !== charge) return 'paid'
     this.#open = undefined
-    this.#receipt = { balance: found, wasInDoubt }
+    const { userId, payment } = charge
+    this.#receipt = { balance: found, wasInDoubt, payment }
     if (found) balance.set(found)
     // Nobody waits for it: that the money has come is known.
     else balance.refresh().catch(() => {})
-    const { userId, offerId } = charge
-    if (offerId !== null) await offers.forget(userId, offerId)
+    if (payment.offer) await offers.forget(userId, payment.offer.offer.id)
     await checks.rememberPayment(userId)
     return 'paid'
   }

@@ -1,20 +1,21 @@
-import type { OfferBanner } from '#data/models/offers.ts'
+import { optional, real, record, text } from '#core/values/index.ts'
+import { OfferBanner } from '#data/models/offers.ts'
 import { PaymentMethod } from '#data/models/payment-methods.ts'
-import type { RechargeMethod } from '#data/models/top-ups.ts'
+import { RechargeMethod } from '#data/models/top-ups.ts'
 
 /** What a customer has confirmed: the amount that they see, and the method that they see. */
-export interface Payment {
-  readonly method: PaymentMethod
+export class Payment extends record('Payment', {
+  method: PaymentMethod,
   /** In dollars. The balance rises by it. */
-  readonly amount: number
+  amount: real,
   /** The screen that charges, for the marketplace. */
-  readonly source: string
-  readonly rechargeMethod: RechargeMethod
+  source: text,
+  rechargeMethod: RechargeMethod,
   /** The talk time that the amount pays for, where that was shown. */
-  readonly minutes?: number
+  minutes: optional(real),
   /** Is redeemed with this payment, or nothing is charged. */
-  readonly offer?: OfferBanner | null
-}
+  offer: optional(OfferBanner),
+}) {}
 
 /** Pays with the phone's wallet this time. The marketplace doesn't store it. */
 export const walletForOnce = new PaymentMethod({

@@ -6,7 +6,7 @@ import type { Listing } from '#data/models/listing.ts'
 import type { PaymentMethod } from '#data/models/payment-methods.ts'
 import type { UserPriceBucket } from '#data/models/top-ups.ts'
 import type { Cashier, PaymentEnd } from '../charging/cashier.ts'
-import type { Payment } from '../charging/payment.ts'
+import { Payment } from '../charging/payment.ts'
 import { amountError, amountOf, canConfirm, type FundsChoices, type FundsStepState } from './funds-step-state.ts'
 import type { TalkTime } from './talk-time.ts'
 
@@ -152,14 +152,14 @@ export class FundsStepController extends ScreenController<FundsStepEvent, State>
 
   #paymentWith(method: PaymentMethod): Payment {
     const { tile, minutes, offer } = this.state
-    return {
+    return new Payment({
       method,
       offer,
       amount: amountOf(this.state),
       source: this.#place.source,
       rechargeMethod: tile ? 'priceBucket' : 'manualInput',
       minutes: tile?.minuteQuantity ?? Number(minutes),
-    }
+    })
   }
 
   #end(end: FundsStepEnd, emit: Emit<State>) {

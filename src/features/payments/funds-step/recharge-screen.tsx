@@ -29,6 +29,7 @@ export default function RechargeScreen() {
   const { extra } = page
   const tryAgain = async () => (await showFundsFailure(page, ['Back', 'Retry now'])) === 'Retry now'
   const controller = useController(rechargeController, extra, paymentQuestions(navigation, page, tryAgain))
+  const step = { controller, isChat: true, source: 'mid_chat' }
   const endChat = (reason: SessionReason) => controller.add({ type: 'chatEnded', reason })
   useBackHandler(() => {
     endChat('consumerBackButtonClicked')
@@ -38,13 +39,13 @@ export default function RechargeScreen() {
     ended?.take((end) => {
       const result = resultOf(end)
       // The countdown takes the word about it away with this page.
-      if (end.type === 'chatEnded' && services.get(funds).isInDoubt) void tellOfDoubt()
+      const { inDoubt } = services.get(funds)
+      if (end.type === 'chatEnded' && inDoubt?.source === step.source) void tellOfDoubt()
       // A card may be on its way in above this page, for which there is no time any more.
       if (result) navigation.popToRoute('midChatFunds')?.pop(result)
     })
   })
   const isCharging = useScreenState(services.get(funds))
-  const step = { controller, isChat: true, source: 'mid_chat' }
   return (
     <TopBarPage
       title="Add More Time Now"

@@ -1,0 +1,22 @@
+import { int, optional, real, record } from '#core/values/index.ts'
+import type { Balance } from '#data/models/funds.ts'
+import { Payment } from './payment.ts'
+
+/** A payment that the marketplace hasn't answered for. The device remembers it: a phone may end the app at any moment. */
+export class OpenCharge extends record('OpenCharge', {
+  userId: int,
+  payment: Payment,
+  /** What the balance has to reach for the money to have arrived, where that is known. */
+  goal: optional(real),
+}) {
+  /** Sums of cents aren't exact. */
+  hasArrived(balance?: Balance | null) {
+    return this.goal !== null && balance?.monetary != null && balance.monetary > this.goal - 0.005
+  }
+
+  /** Whether it does for what another payment is made. A chat that waits has to know how long it can go on. */
+  servesFor({ offer, source }: Payment) {
+    const first = this.payment
+    return first.offer?.offer.id === offer?.offer.id && (first.source === source || source !== 'mid_chat')
+  }
+}
