@@ -43,10 +43,13 @@ export const RowPlaceholder = () => (
 
 /** Stands in the place of the cards. */
 export const FailedRow = ({ onRetry }: { onRetry(): void }) => (
-  <div className={style.failed}>
+  <div className={style.instead}>
     <RetryLine message="These advisors couldn’t be loaded." onRetry={onRetry} />
   </div>
 )
+
+/** The same where the last of them has left. */
+export const EmptyRow = () => <p className={style.instead}>No advisor is free here right now.</p>
 
 export const RowHeader = ({ picture, title }: { picture?: string; title: string }) => (
   <header className={style.header}>

@@ -29,11 +29,17 @@ export class HomeAdvisors {
   #filter = new FilterParams()
   #sortedBy: ListingSort | null = null
   #discounts: readonly Discounts[] | null = null
+  /** Which rows have a place, by their topics, as far as that is settled. */
+  readonly #places = new Map<number, boolean>()
 
-  constructor(services: AdvisorServices, onChange: () => void) {
+  constructor(services: AdvisorServices, whenChanged: () => void) {
+    const onChange = () => {
+      this.#settlePlaces()
+      whenChanged()
+    }
     this.#services = services
     this.#onChange = onChange
-    const { listings, config } = services
+    const { listings, config, running } = services
     const discounted = new HomeRow(services, {
       fetch: async (limit) => {
         const campaignGuid = this.#discounts?.[0]?.campaignGuid
@@ -49,7 +55,8 @@ export class HomeAdvisors {
         listings.searchListings({ categoryId: topic.id, pageNumber: 1, limit, filter: this.#filter })
       return { topic, row: new HomeRow(services, { fetch: search, onChange }) }
     })
-    this.#rows = [{ topic: { id: discountRowId, title: '' }, row: discounted }, ...topics]
+    const title = running.marketingCampaignList.find(({ discounts }) => discounts)?.discounts?.shortTitle ?? ''
+    this.#rows = [{ topic: { id: discountRowId, title }, row: discounted }, ...topics]
     const others = () => this.#rows.flatMap(({ row }) => row.content.listings ?? [])
     this.favorites = new HomeFavorites(services, { others, onChange })
   }
@@ -57,9 +64,34 @@ export class HomeAdvisors {
   get content(): Pick<HomeState, 'discounts' | 'favorites' | 'rows' | 'sortedBy'> {
     const rows = this.#rows.map(({ topic, row }) => {
       const discounts = (topic.id === discountRowId && this.#discounts?.[0]) || null
-      return { topic: discounts ? { ...topic, title: discounts.shortTitle } : topic, discounts, ...row.content }
+      const hasPlace = !!this.#places.get(topic.id)
+      return {
+        topic: discounts ? { ...topic, title: discounts.shortTitle } : topic,
+        discounts,
+        hasPlace,
+        ...row.content,
+      }
     })
     return { discounts: this.#discounts, favorites: this.favorites.content, rows, sortedBy: this.#sortedBy }
+  }
+
+  /** Nobody sees the rows now: those without advisors may go, and others come. */
+  rearrange() {
+    this.#places.clear()
+    this.#settlePlaces()
+  }
+
+  /** Rows without advisors have none. But where others stand below already, none comes and none goes. */
+  #settlePlaces() {
+    for (const [place, { topic, row }] of this.#rows.entries()) {
+      const { listings, hasFailed } = row.content
+      const before = this.#places.get(topic.id)
+      if (before || (!listings && !hasFailed)) continue
+      const isFilled = hasFailed || !!listings?.length
+      const isFollowed = this.#rows.slice(place + 1).some((below) => this.#places.get(below.topic.id))
+      // Until a row was known, something stood in its place.
+      this.#places.set(topic.id, before === undefined ? isFilled || isFollowed : isFilled && !isFollowed)
+    }
   }
 
   /** Loads all but the favorites, side by side. */

@@ -124,6 +124,19 @@ test('a row that failed comes back by itself, long before home is loaded anew', 
   expect(market.events.filter(([name]) => name === 'Home Page Viewed')).toHaveLength(1)
 })
 
+test('a topic without advisors moves none of those below it while somebody sees them', async () => {
+  await market.signIn('customer@example.com')
+  market.control.disturb('GET /api/v2/listings', { answer: 200, body: { data: [] }, delay: 1_000, times: 1 })
+  const home = market.services.get(sharedHome).current()
+  const love = () => home.state.rows.find(({ topic }) => topic.id === 635)
+  home.add({ type: 'shown' })
+  await expect.poll(() => titles(home)).toHaveLength(4)
+  await market.clock.advance(1_000)
+  await expect.poll(love).toMatchObject({ listings: [], hasPlace: true })
+  await home.handled({ type: 'hidden' })
+  expect(love()).toMatchObject({ hasPlace: false })
+})
+
 test('a heart counts everywhere at once, and goes back when it is refused', async () => {
   const home = await open('olivia@example.com')
   await expect.poll(() => favorites(home)).toEqual([])

@@ -90,10 +90,12 @@ export class HomeController extends ScreenController<HomeEvent, HomeState> {
         await services.calm()
         if (this.#isShown && !this.isClosed) advisors.resume()
       },
-      hidden: () => {
+      hidden: (_, emit) => {
         this.#isShown = false
         this.#stopBeat()
         advisors.pause()
+        advisors.rearrange()
+        emit.with(advisors.content)
         recording.allowShortBreakForAnotherApp(true)
       },
 

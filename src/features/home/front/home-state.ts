@@ -10,6 +10,8 @@ export interface TopicRow extends AdvisorsInRow {
   readonly topic: TopicEntry
   /** Its advisors are cheaper now. Such a row stands for no topic. */
   readonly discounts: Discounts | null
+  /** It stands among the others, also where nobody is free any more. */
+  readonly hasPlace: boolean
 }
 
 export interface HomeState {

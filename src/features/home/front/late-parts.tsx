@@ -4,6 +4,7 @@ import { useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useNavigation, usePage } from '#core/navigation/index.ts'
 import { marketingCampaigns } from '#data/configuration.ts'
+import { storedUser } from '#data/customer/stored-user.ts'
 import { useAfterFirstPaint } from '#ui/after-first-paint.ts'
 import { IconButton } from '#ui/controls/icon-button.tsx'
 import { ShimmerLoading } from '#ui/motion/shimmer-loading.tsx'
@@ -35,14 +36,24 @@ export function Bell() {
   return <IconButton icon={notifications} size={30} label="Notifications" onClick={open} />
 }
 
-/** The running campaigns. Their code comes after the first paint, and finds its place kept. */
+/**
+ * The running campaigns. Their code comes after the first paint, and finds its place kept. Whether they have one is settled
+ * as home opens: what stands below is never moved.
+ */
 export function Campaigns() {
   const parts = useAfterFirstPaint(loadCampaigns)
-  const isKnown = useScreenState(useHome(), ({ discounts }) => discounts !== null)
-  if (services.get(marketingCampaigns).marketingCampaignList.length === 0) return null
+  const discounts = useScreenState(useHome(), ({ discounts }) => discounts)
+  const hasPaid = useScreenState(services.get(storedUser), (customer) => !!customer?.firstBilledMinuteDate)
+  const [hasPlace] = useState(() => {
+    // Only who has paid before gets any.
+    const getsDiscounts = discounts ? discounts.length > 0 : hasPaid
+    const { marketingCampaignList } = services.get(marketingCampaigns)
+    return marketingCampaignList.some(({ discounts, destination }) => (discounts ? getsDiscounts : destination))
+  })
+  if (!hasPlace) return null
   return (
     <div className={style.campaigns}>
-      {parts && isKnown ? <parts.CampaignCarousel /> : <div className={style.placeholder} />}
+      {parts && discounts ? <parts.CampaignCarousel /> : <div className={style.placeholder} />}
     </div>
   )
 }

@@ -14,7 +14,7 @@ import {
 } from '#features/advisors/index.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { useWhenOnline } from '#ui/notices/index.ts'
-import { AdvisorRow, FailedRow, RowHeader, RowPlaceholder } from './advisor-row.tsx'
+import { AdvisorRow, EmptyRow, FailedRow, RowHeader, RowPlaceholder } from './advisor-row.tsx'
 import type { TopicRow as Row } from './home-state.ts'
 import style from './topic-rows.module.css'
 import { hasKeptPlace, useHome } from './use-home.ts'
@@ -35,9 +35,7 @@ export function TopicRows() {
   const network = useNetwork()
   const isOffline = useSyncExternalStore(network.listen, () => network.isOffline)
   const lastKnown = rows.findLastIndex((row) => !isLoading(row))
-  const shown = rows.filter((row, place) =>
-    isLoading(row) ? place <= lastKnown + mostPlaceholders : row.hasFailed || row.listings?.length,
-  )
+  const shown = rows.filter((row, place) => (isLoading(row) ? place <= lastKnown + mostPlaceholders : row.hasPlace))
 
   if (isOffline) return [1, 2, 3].map((place) => <RowPlaceholder key={place} />)
   if (shown.length === 0) {
@@ -99,7 +97,11 @@ function TopicRow({ row, isFirst }: { row: Row; isFirst: boolean }) {
   return (
     <div className={style.row}>
       <RowHeader picture={picture} title={topic.title} />
-      {listings ? (
+      {!listings ? (
+        <FailedRow onRetry={() => home.add({ type: 'retryRow', topicId: topic.id })} />
+      ) : listings.length === 0 ? (
+        <EmptyRow />
+      ) : (
         <AdvisorRow name={topic.title} label={topic.title} count={listings.length + 1}>
           {listings.map((listing, place) =>
             isWhole || (isFirst && place < cardsInSight) ? (
@@ -118,8 +120,6 @@ function TopicRow({ row, isFirst }: { row: Row; isFirst: boolean }) {
           )}
           <SeeAllTile picture={picture} label="See All" onTap={() => whenOnline(seeAll)} />
         </AdvisorRow>
-      ) : (
-        <FailedRow onRetry={() => home.add({ type: 'retryRow', topicId: topic.id })} />
       )}
     </div>
   )
