@@ -1,5 +1,5 @@
 import type { Clock } from '#core/controller/index.ts'
-import { type ApiClient, path } from '#core/network/index.ts'
+import { type ApiClient, type LogWriter, path } from '#core/network/index.ts'
 import type { Phone } from '#core/platform/index.ts'
 import type { Attribution } from './attribution.ts'
 import type { Customer, InformedService, Introduction } from './customer-reports.ts'
@@ -19,6 +19,7 @@ interface Services {
   readonly fraudDetection: FraudDetection
   readonly attribution: Attribution
   readonly api: ApiClient
+  readonly log: Pick<LogWriter, 'logInformation'>
   readonly phone: Phone
   readonly clock: Clock
 }
@@ -63,12 +64,12 @@ export class Identity {
   }
 
   async #introduce({ id, email }: Customer, { isNew = false, to }: Introduction, signal: AbortSignal) {
-    const { messaging, fraudDetection } = this.#services
+    const { fraudDetection } = this.#services
     const userId = String(id)
     const steps: Readonly<Record<InformedService, () => unknown>> = {
       analytics: () => this.#inTime(this.#identify(userId, isNew)),
       recording: () => this.#inTime(this.#nameInRecording(userId, email)),
-      messaging: () => email && this.#inTime(messaging.updateMessagingUser(email)),
+      messaging: () => email && this.#inTime(this.#nameInMessaging(email)),
       fraudDetection: () => this.#inTime(fraudDetection.setUserId({ userId })),
       attribution: () => this.#attribute(userId, signal),
     }
@@ -91,6 +92,12 @@ export class Identity {
     const { recorder, isEmailRecorded } = this.#services
     await recorder.setUserIdentity({ userId })
     if (email && isEmailRecorded) await recorder.setUserProperty({ key: 'email', value: email })
+  }
+
+  async #nameInMessaging(email: string) {
+    const { messaging, log } = this.#services
+    const { isUpdated, hasToken } = await messaging.updateMessagingUser(email)
+    log.logInformation(`Iterable User Update: ${isUpdated} Iterable Push Token: ${hasToken}`)
   }
 
   async #attribute(userId: string, signal: AbortSignal) {

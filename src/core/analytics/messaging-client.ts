@@ -22,13 +22,14 @@ export class MessagingClient {
     this.#surroundings = surroundings
   }
 
-  /** Names the customer and, where notifications are allowed, the phone. */
+  /** Names the customer and, where notifications are allowed, the phone. Answers what the service has taken. */
   async updateMessagingUser(email: string) {
     this.#email = email
     const isUpdated = await this.#post(path`users/update`, { email, preferUserId: false, mergeNestedObjects: false })
     const token = isUpdated && (await this.#surroundings.pushToken())
     // The customer may have signed out meanwhile.
-    if (token && email === this.#email) await this.#registerDeviceToken(email, token)
+    const hasToken = !!token && email === this.#email && (await this.#registerDeviceToken(email, token))
+    return { isUpdated, hasToken }
   }
 
   /** The phone can be reached by a new token. */
@@ -64,12 +65,12 @@ export class MessagingClient {
 
   async #registerDeviceToken(email: string, token: string) {
     const { platform, applicationNames } = this.#surroundings
-    if (platform === 'unknown') return
+    if (platform === 'unknown') return false
     const device =
       platform === 'android'
         ? { platform: 'GCM', applicationName: applicationNames.android, token }
         : { platform: 'APNS', applicationName: applicationNames.ios, token: token.toLowerCase() }
-    await this.#post(path`users/registerDeviceToken`, { email, preferUserId: false, device })
+    return this.#post(path`users/registerDeviceToken`, { email, preferUserId: false, device })
   }
 
   /** Whether the service has done it. A refusal is an answer like any other. */

@@ -1,5 +1,5 @@
 import type { Clock } from '#core/controller/index.ts'
-import type { ApiClient } from '#core/network/index.ts'
+import type { ApiClient, LogWriter } from '#core/network/index.ts'
 import type { Phone } from '#core/platform/index.ts'
 import { Attribution } from './attribution.ts'
 import { Identity } from './identity.ts'
@@ -30,6 +30,8 @@ export interface Surroundings {
   readonly phone: Phone
   /** The marketplace. */
   readonly api: ApiClient
+  /** The marketplace's log. */
+  readonly log: Pick<LogWriter, 'logInformation'>
   /** Tells by which address this device is seen. */
   readonly geoIp: ApiClient
   readonly messaging: MessagingClient

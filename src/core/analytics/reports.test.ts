@@ -9,12 +9,14 @@ import './outside-services.ts'
 
 let market: TestMarketplace
 let reports: Reports
+let logged: string[]
 
 const sandbox = 'http://localhost/sandbox'
 const clara = { id: 1001, email: 'customer@example.com' }
 
 beforeEach(() => {
   market = new TestMarketplace()
+  logged = []
   // The services of a phone stand in a browser for themselves.
   market.phone.name = 'unknown'
   const { settings } = (window as unknown as Window).happyDOM
@@ -46,6 +48,7 @@ beforeEach(() => {
     phoneServicesURL: `${sandbox}/phone/`,
     phone: market.phone,
     api: market.api,
+    log: { logInformation: (text) => void logged.push(text) },
     geoIp: new ApiClient(`${sandbox}/ip`, { clock, fetch }),
     messaging: new MessagingClient({
       api: new ApiClient(`${sandbox}/messaging/api`, { clock, fetch, interceptors: [key] }),
@@ -87,6 +90,8 @@ test('a new customer is made known to each service in turn, with what they did b
       'attribution: start',
       'marketplace: Attribution of a device',
     ])
+
+  expect(logged).toEqual(['Iterable User Update: true Iterable Push Token: false'])
 
   await expect.poll(events).toHaveLength(3)
   const [opened, ...later] = events()

@@ -125,6 +125,7 @@ export function registerCoreServices(services: ServiceLocator, { store, config, 
       api: services.get(apiClient),
       geoIp: services.get(geoIpClient),
       messaging: services.get(messagingClient),
+      log: services.get(logWriter),
       clock: marketplaceClock,
     })
   })
