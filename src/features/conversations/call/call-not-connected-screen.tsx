@@ -1,6 +1,6 @@
 import call from '@material-symbols/svg-400/rounded/call.svg?raw'
 import { useNavigation, usePage } from '#core/navigation/index.ts'
-import { AdvisorAvatar } from '#features/advisors/index.ts'
+import { AdvisorAvatar, decimalText } from '#features/advisors/index.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { CloseButton } from '#ui/controls/close-button.tsx'
 import { Icon } from '#ui/controls/icon.tsx'
@@ -36,7 +36,7 @@ export default function CallNotConnectedScreen() {
           <div>
             <h2 className={style.name}>{advisor?.name ?? '-'}</h2>
             <p className={style.rating}>
-              {starRating ?? 0} <StarView rating={starRating ?? 0} size={14} /> ({reviewCount}) Reviews
+              {decimalText(starRating ?? 0)} <StarView rating={starRating ?? 0} size={14} /> ({reviewCount}) Reviews
             </p>
           </div>
         </div>
