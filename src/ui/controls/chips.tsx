@@ -51,7 +51,7 @@ interface InfoProps {
 /** A short mark that can be read above a picture or a video. */
 export const InfoChip = ({ text, struckText, color }: InfoProps) => (
   <span className={style.info} style={{ background: color }}>
-    {text}
+    <span>{text}</span>
     {struckText && <s>{struckText}</s>}
   </span>
 )
