@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { int, record } from '#core/values/index.ts'
 import { ApiClient } from './api-client.ts'
 import * as errors from './api-errors.ts'
@@ -58,4 +58,13 @@ test('a reply that stops half-way times out as well', async () => {
   const failure = api.get('slow').catch((error) => error)
   await clock.advance(60_000)
   expect(await failure).toBeInstanceOf(errors.RequestTimeoutError)
+})
+
+test('customers hear of a fault of the app as of a failed call, and only the fault is reported', () => {
+  const raises: (() => void)[] = []
+  vi.stubGlobal('queueMicrotask', (raise: () => void) => raises.push(raise))
+  const fault = new TypeError('undefined is not a function')
+  for (const error of [new errors.NoConnectionError(), fault]) expect(errors.failureOf(error).take()).toBe(error)
+  expect(raises).toHaveLength(1)
+  expect(raises[0]).toThrow(fault)
 })

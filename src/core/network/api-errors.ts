@@ -1,3 +1,5 @@
+import { raiseLater } from '#core/controller/lifetime.ts'
+import { OneShot } from '#core/controller/one-shot.ts'
 import { kindOf, type Of } from '#core/values/index.ts'
 import type { ApiRequest, ApiResponse } from './interceptor.ts'
 
@@ -112,3 +114,9 @@ export const orNothing = <T>(call: Promise<T>): Promise<T | undefined> =>
     if (!(error instanceof ApiError)) throw error
     return undefined
   })
+
+/** For a state that tells the customer what they wanted and didn't get. A fault of the app is told as well, and reported. */
+export function failureOf(error: unknown): OneShot<unknown> {
+  if (!(error instanceof ApiError)) raiseLater(error)
+  return new OneShot(error)
+}

@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type Clock, latest, OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { orNothing } from '#core/network/index.ts'
+import { failureOf, orNothing } from '#core/network/index.ts'
 import { pause, within } from '#core/timing/index.ts'
 import { flag, masked, optional, record, text } from '#core/values/index.ts'
 import type { CustomerBalance } from '#data/customer/customer-balance.ts'
@@ -155,7 +155,7 @@ export class AccountPageController extends ScreenController<AccountPageEvent, Ac
           analytics.trackEvent(canPay ? 'Add Funds Clicked' : 'Add Payment Page Viewed', fromAccount)
           emit.with({ isLoading: false, wayToFunds: new OneShot(canPay ? 'addFunds' : 'paymentMethod') })
         } catch (error) {
-          emit.with({ isLoading: false, failure: new OneShot(error) })
+          emit.with({ isLoading: false, failure: failureOf(error) })
         }
       }),
 

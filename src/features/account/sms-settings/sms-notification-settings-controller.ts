@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
-import { OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
+import { type OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { ApiError, failureOf } from '#core/network/index.ts'
 import type { Phones } from '#data/customer/phones.ts'
 import { type PhoneEntry, savePhoneEntry, withTyped } from '#ui/fields/phone-entry.ts'
 import type { PhoneInputValue } from '#ui/fields/phone-number-input.tsx'
@@ -69,7 +69,7 @@ export class SmsNotificationSettingsController extends ScreenController<
           emit.with({ isSaving: false, navigateBack: signal() })
         } catch (error) {
           // The switch says again what counts, so the next way back leads out.
-          emit.with({ isSaving: false, enabled: enabled || getsTexts(phone), failure: new OneShot(error) })
+          emit.with({ isSaving: false, enabled: enabled || getsTexts(phone), failure: failureOf(error) })
         }
       }),
     })

@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type Clock, type Emit, latest, OneShot, ScreenController } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { ApiError, failureOf } from '#core/network/index.ts'
 import { Debouncer } from '#core/timing/index.ts'
 import type { Listing } from '#data/models/listing.ts'
 import type { AdvisorResult, SuggestionsResult } from '#data/models/search.ts'
@@ -27,7 +27,7 @@ export interface SearchAndSuggestionsState {
   readonly navigateToADP: OneShot<Listing> | null
   readonly navigateSuggestion: OneShot<string> | null
   /** The advisor that was tapped couldn't be loaded. */
-  readonly advisorError: OneShot<ApiError> | null
+  readonly advisorError: OneShot<unknown> | null
 }
 
 const initial: SearchAndSuggestionsState = {
@@ -93,8 +93,7 @@ export class SearchAndSuggestionsController extends ScreenController<SearchEvent
             analytics.trackEvent('Search Result Clicked', { search_type: 'Top Results' })
             emit.with({ isLoading: false, navigateToADP })
           } catch (error) {
-            if (!(error instanceof ApiError)) throw error
-            emit.with({ isLoading: false, advisorError: new OneShot(error) })
+            emit.with({ isLoading: false, advisorError: failureOf(error) })
           }
         }, emit),
 

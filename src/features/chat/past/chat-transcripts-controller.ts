@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
-import { latest, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
+import { latest, type OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { ApiError, failureOf } from '#core/network/index.ts'
 import type { ChatTranscript } from '#data/models/chat-history.ts'
 import { chatMoment } from './chat-dates.ts'
 import type { Transcripts } from './transcripts.ts'
@@ -50,8 +50,7 @@ export class ChatTranscriptsController extends ScreenController<ChatTranscriptsE
           analytics.trackEvent('Chat Transcripts Disabled')
           emit({ type: 'optedOut' })
         } catch (error) {
-          emit({ ...before, isOptingOut: false, optOutFailure: new OneShot(error) })
-          if (!(error instanceof ApiError)) throw error
+          emit({ ...before, isOptingOut: false, optOutFailure: failureOf(error) })
         }
       }),
     })

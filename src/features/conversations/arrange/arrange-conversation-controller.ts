@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type Emit, latest, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { orNothing } from '#core/network/index.ts'
+import { failureOf, orNothing } from '#core/network/index.ts'
 import type { ArrangeConversationArgs } from '#data/conversation-args.ts'
 import type { CustomerBalance } from '#data/customer/customer-balance.ts'
 import type { AdvisorQueryResponse } from '#data/models/conversation-requests.ts'
@@ -99,7 +99,7 @@ export class ArrangeConversationController extends ScreenController<
   async #busy(
     emit: Emit<ArrangeConversationState>,
     act: () => Promise<void>,
-    onFailure = (error: unknown) => emit.with({ failure: new OneShot(error) }),
+    onFailure = (error: unknown) => emit.with({ failure: failureOf(error) }),
   ) {
     emit.with({ isLoading: true })
     try {

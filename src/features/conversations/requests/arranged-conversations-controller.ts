@@ -1,6 +1,6 @@
 import { type Emit, latest, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { ApiError, failureOf } from '#core/network/index.ts'
 import type { Listing } from '#data/models/listing.ts'
 import type { Listings } from '#features/advisors/index.ts'
 import type { ArrangedConversation, ConversationRequestRepository } from './conversation-request-repository.ts'
@@ -62,7 +62,7 @@ async function act(emit: Emit<ArrangedConversationsState>, work: () => Promise<P
   try {
     emit.with(await work())
   } catch (error) {
-    emit.with({ failure: new OneShot(error) })
+    emit.with({ failure: failureOf(error) })
   }
   emit.with({ isActing: false })
 }

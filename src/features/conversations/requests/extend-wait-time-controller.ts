@@ -1,5 +1,6 @@
 import { OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
+import { failureOf } from '#core/network/index.ts'
 import type { ConversationRequestRepository } from './conversation-request-repository.ts'
 
 interface ExtendWaitTimeState {
@@ -23,7 +24,7 @@ export class ExtendWaitTimeController extends ScreenController<
           await requests.extendConversationRequest(requestId, hours)
           emit.with({ isLoading: false, succeeded: new OneShot(requestId) })
         } catch (error) {
-          emit.with({ isLoading: false, failure: new OneShot(error) })
+          emit.with({ isLoading: false, failure: failureOf(error) })
         }
       }),
     })

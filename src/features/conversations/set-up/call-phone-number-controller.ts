@@ -1,5 +1,6 @@
-import { OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
+import { type OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
+import { failureOf } from '#core/network/index.ts'
 import { type PhoneEntry, withTyped } from '#ui/fields/phone-entry.ts'
 import type { PhoneInputValue } from '#ui/fields/phone-number-input.tsx'
 import type { CustomerPhone } from '../phone/customer-phone.ts'
@@ -25,7 +26,7 @@ export class CallPhoneNumberController extends ScreenController<CallPhoneNumberE
           const phone = await customerPhone.save(this.state.phone, false)
           emit.with({ phone, isLoading: false, phoneAdded: phone.refusal ? undefined : signal() })
         } catch (error) {
-          emit.with({ isLoading: false, failure: new OneShot(error) })
+          emit.with({ isLoading: false, failure: failureOf(error) })
         }
       }),
     })

@@ -1,6 +1,6 @@
 import { OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { ApiError, failureOf } from '#core/network/index.ts'
 import { isNewNumber, type PhoneEntry, takesTexts, withTyped } from '#ui/fields/phone-entry.ts'
 import type { PhoneInputValue } from '#ui/fields/phone-number-input.tsx'
 import type { CustomerPhone } from '../phone/customer-phone.ts'
@@ -38,7 +38,7 @@ export class SmsNotificationController extends ScreenController<SmsNotificationE
           if (canText || isNewNumber(phone)) phone = await customerPhone.save(phone, canText)
           emit.with({ phone, isLoading: false, answer: phone.refusal ? undefined : new OneShot(canText) })
         } catch (error) {
-          emit.with({ isLoading: false, failure: new OneShot(error) })
+          emit.with({ isLoading: false, failure: failureOf(error) })
         }
       }),
     })

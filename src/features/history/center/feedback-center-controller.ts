@@ -1,6 +1,6 @@
 import { latest, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { ApiError, failureOf } from '#core/network/index.ts'
 import { formatDateTime } from '#core/values/format-date-time.ts'
 import { DateTime } from '#core/values/index.ts'
 import type { FeedbackReviewArgs } from '#data/feedback-review-args.ts'
@@ -62,8 +62,7 @@ export class FeedbackCenterController extends ScreenController<FeedbackCenterEve
           const args = { sessionId, conversationType, advisorName, advisorId }
           emit.with({ isOpening: false, navigateToFeedback: new OneShot(args) })
         } catch (error) {
-          emit.with({ isOpening: false, errorMessage: new OneShot(error) })
-          if (!(error instanceof ApiError)) throw error
+          emit.with({ isOpening: false, errorMessage: failureOf(error) })
         }
       }),
     })

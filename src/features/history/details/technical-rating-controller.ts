@@ -1,6 +1,6 @@
-import { OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
+import { type OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { failureOf } from '#core/network/index.ts'
 import type { Transaction } from '#data/models/transactions.ts'
 import type { TransactionDetails } from './transaction-details.ts'
 
@@ -25,8 +25,7 @@ export class TechnicalRatingController extends ScreenController<TechnicalRatingE
           await details.submitTechnicalFeedback(transaction, rating, comment)
           emit.with({ sending: null, rating })
         } catch (error) {
-          emit.with({ sending: null, error: new OneShot(error) })
-          if (!(error instanceof ApiError)) throw error
+          emit.with({ sending: null, error: failureOf(error) })
         }
       },
     )

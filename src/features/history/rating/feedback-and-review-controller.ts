@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError, isRefusal, UnauthorizedError } from '#core/network/index.ts'
+import { failureOf, isRefusal, UnauthorizedError } from '#core/network/index.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
 import type { FeedbackReviewArgs } from '#data/feedback-review-args.ts'
 import type { SessionFeedback } from './session-feedback.ts'
@@ -84,8 +84,7 @@ export class FeedbackAndReviewController extends ScreenController<FeedbackAndRev
           services.analytics.trackEvent('Feedback Submitted', { stars: completed.toFixed(1) })
           emit.with({ isLoading: false, completed })
         } catch (error) {
-          emit.with({ isLoading: false, error: new OneShot(error), isRefused: isRatingRefused(error) })
-          if (!(error instanceof ApiError)) throw error
+          emit.with({ isLoading: false, error: failureOf(error), isRefused: isRatingRefused(error) })
         }
       }),
       done: whenIdle(async (_, emit) => {

@@ -8,7 +8,7 @@ import {
   ScreenController,
   whenIdle,
 } from '#core/controller/index.ts'
-import { type ConnectivityWatcher, orNothing } from '#core/network/index.ts'
+import { type ConnectivityWatcher, failureOf, orNothing } from '#core/network/index.ts'
 import type { PlatformName } from '#core/platform/index.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
 import { within } from '#core/timing/index.ts'
@@ -154,7 +154,7 @@ export class HomeController extends ScreenController<HomeEvent, HomeState> {
           } else analytics.trackEvent('Payment Methods Home Screen Clicked')
           emit.with({ wayToFunds: new OneShot(canPay ? 'addFunds' : 'paymentMethod') })
         } catch (error) {
-          emit.with({ failure: new OneShot(error) })
+          emit.with({ failure: failureOf(error) })
         }
         emit.with({ isLookingForFunds: false })
       }),

@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
-import { type Emit, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
+import { OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { ApiError, failureOf } from '#core/network/index.ts'
 import type { Listing } from '#data/models/listing.ts'
 import type { Mail } from '#data/models/mail.ts'
 import type { MailRepository } from './mail-repository.ts'
@@ -85,7 +85,7 @@ export class MailDetailController extends ScreenController<MailDetailEvent, Mail
           analytics.trackEvent('Vixo Mail - View Advisor CTA Clicked')
           emit.with({ isLoadingAdvisor: false, navigateToAdvisorDetail: new OneShot(advisor) })
         } catch (error) {
-          this.#fail(error, emit, { isLoadingAdvisor: false })
+          emit.with({ isLoadingAdvisor: false, failed: failureOf(error) })
         }
       }),
       replyClicked: () => analytics.trackEvent('Vixo Mail - Reply CTA Clicked'),
@@ -96,15 +96,10 @@ export class MailDetailController extends ScreenController<MailDetailEvent, Mail
           mailbox.add({ type: 'mailDeleted', mail })
           emit.with({ isDeletingMail: false, mailDeleted: new OneShot(true) })
         } catch (error) {
-          this.#fail(error, emit, { isDeletingMail: false })
+          emit.with({ isDeletingMail: false, failed: failureOf(error) })
         }
       }),
     })
-  }
-
-  #fail(error: unknown, emit: Emit<MailDetailState>, changes: Partial<MailDetailState>) {
-    emit.with({ ...changes, failed: new OneShot(error) })
-    if (!(error instanceof ApiError)) throw error
   }
 }
 

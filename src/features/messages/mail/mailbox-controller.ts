@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
-import { type Emit, OneShot, Pager, ScreenController, whenIdle } from '#core/controller/index.ts'
+import { type Emit, type OneShot, Pager, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError, orNothing } from '#core/network/index.ts'
+import { ApiError, failureOf, orNothing } from '#core/network/index.ts'
 import type { AccountAttentionController } from '#data/customer/account-attention-controller.ts'
 import type { Mail, MailboxType } from '#data/models/mail.ts'
 import { type MailRepository, pageSize } from './mail-repository.ts'
@@ -143,8 +143,7 @@ export class MailboxController extends ScreenController<MailboxEvent, MailState>
           emit.with({ isDeletingMails: false, selectedMails: [] })
           if (box === 'inbox' && this.state.currentTab === box) emit.with({ isEditMode: false })
         } catch (error) {
-          emit.with({ isDeletingMails: false, deletionFailed: new OneShot(error) })
-          if (!(error instanceof ApiError)) throw error
+          emit.with({ isDeletingMails: false, deletionFailed: failureOf(error) })
         }
         // Also after a failure: only the answer may have got lost.
         this.add({ type: 'refresh', box })

@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type Emit, latest, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { ApiError, failureOf } from '#core/network/index.ts'
 import { isWallet, type PaymentMethods, primaryAmong } from '#data/customer/payment-methods.ts'
 import type { PaymentMethodArgs } from '#data/funds-pages.ts'
 import type { PaymentMethod } from '#data/models/payment-methods.ts'
@@ -69,8 +69,7 @@ export class PaymentMethodsController extends ScreenController<PaymentMethodsEve
           await changes.makeDefault(method.id)
           emit.with({ isBusy: false, chosen: new OneShot(method.with({ isPrimary: true })) })
         } catch (error) {
-          if (!(error instanceof ApiError)) throw error
-          emit.with({ isBusy: false, selectedId, failure: new OneShot(error) })
+          emit.with({ isBusy: false, selectedId, failure: failureOf(error) })
         }
       }),
       methodOpened: ({ method }) => this.#reportTap(method),

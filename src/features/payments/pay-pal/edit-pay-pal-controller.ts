@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
-import { OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
+import { type OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { failureOf } from '#core/network/index.ts'
 import type { MethodChanges } from '../methods/method-changes.ts'
 
 type EditPayPalEvent = { type: 'accountDeleted' | 'madeDefault' }
@@ -25,8 +25,7 @@ export class EditPayPalController extends ScreenController<EditPayPalEvent, Edit
         await (isDeleted ? changes.remove(id) : changes.makeDefault(id))
         emit.with({ navigateBack: signal() })
       } catch (error) {
-        if (!(error instanceof ApiError)) throw error
-        emit.with({ isLoading: false, isSwitchOn: false, showError: new OneShot(error) })
+        emit.with({ isLoading: false, isSwitchOn: false, showError: failureOf(error) })
       }
     })
     this.handle({ accountDeleted: change, madeDefault: change })

@@ -1,6 +1,6 @@
 import { latest, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { ApiError, failureOf } from '#core/network/index.ts'
 import type { CustomerBalance } from '#data/customer/customer-balance.ts'
 import type { Offers } from '#data/customer/offers.ts'
 import type { Listing } from '#data/models/listing.ts'
@@ -64,8 +64,7 @@ export class FreeMinutesController extends ScreenController<FreeMinutesEvent, Fr
         try {
           emit.with({ listingToNavigateTo: new OneShot(await listings.fetchAdvisor(listingId)) })
         } catch (error) {
-          emit.with({ failure: new OneShot(error) })
-          if (!(error instanceof ApiError)) throw error
+          emit.with({ failure: failureOf(error) })
         } finally {
           emit.with({ isOpening: false })
         }
