@@ -5,57 +5,20 @@ import type { LifeCycle } from '#core/platform/index.ts'
 import type { PushService } from '#core/push/push-service.ts'
 import type { MidChatFundsResult } from '#data/funds-pages.ts'
 import type { SessionReason } from '#data/models/chat-session.ts'
-import type { MessageUpdate, SystemUpdate } from '#data/models/realtime.ts'
+import type { MessageUpdate } from '#data/models/realtime.ts'
 import type { SessionFeedback, Transactions } from '#features/history/index.ts'
 import type { DeepLinkRouter } from '#features/links/index.ts'
-import type { Progress } from '../channel/outbox.ts'
 import { MessageStateTracker } from '../channel/typing.ts'
 import type { LiveChat } from '../live-chat.ts'
 import type { ChatSessionRepository } from '../session/chat-sessions.ts'
 import { isOver } from '../session/unfinished-chat.ts'
 import { Absence } from './absence.ts'
-import { type Destination, Farewell } from './farewell.ts'
+import { beforeChat, type ChatConversationState, type ChatSessionEvent } from './chat-session-state.ts'
+import { Farewell } from './farewell.ts'
 import { InactivityTimer } from './inactivity-timer.ts'
 import { type ChatLine, pastLines, withAllRead, withLine, withState } from './lines.ts'
 import { buildIntroText } from './opening.ts'
 import { PaidTime } from './paid-time.ts'
-
-export interface ChatConversationState {
-  /** The chat begins, pauses or ends: nothing can be written. */
-  readonly isLoading: boolean
-  readonly elapsedSeconds: number
-  readonly lines: readonly ChatLine[]
-  readonly isAdvisorTyping: boolean
-  /** Proposed as the first line. */
-  readonly initialScript: string | null
-  /** Until when the customer has to say that they are still there, while they are asked. */
-  readonly idleUntil: number | null
-  readonly showRemainingMinuteBanner: OneShot<true> | null
-  /** Opens the sheet in which funds can be added, up to this moment. */
-  readonly navigateToMidChatFund: OneShot<number> | null
-  /** The chat is over. */
-  readonly destination: OneShot<Destination> | null
-}
-
-export type ChatSessionEvent =
-  | { type: 'opened' }
-  | { type: 'resetInactivity' }
-  | { type: 'messageTextChanged' }
-  | { type: 'sendMessage'; text: string }
-  | { type: 'continueAfterInactivity' }
-  | { type: 'fundsReturned'; result: MidChatFundsResult | undefined }
-  | { type: 'endSession'; reason: SessionReason; isOffline?: boolean; hasFailed?: boolean }
-  // What the customer doesn't do:
-  | { type: 'messageUpdated'; update: MessageUpdate }
-  | { type: 'lineMoved'; progress: Progress }
-  | { type: 'systemUpdated'; update: SystemUpdate }
-  | { type: 'doubtful' }
-  | { type: 'secondPassed'; elapsedSeconds: number }
-  | { type: 'oneMinuteLeft' }
-  | { type: 'sessionTimeOver' }
-  | { type: 'sessionTimeRuns' }
-  | { type: 'fundsNeeded' }
-  | { type: 'nobodyActive'; until: number }
 
 interface Surroundings {
   readonly sessions: ChatSessionRepository
@@ -83,20 +46,7 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
   #hasEnded = false
 
   constructor(live: LiveChat, surroundings: Surroundings) {
-    super(
-      {
-        isLoading: true,
-        elapsedSeconds: 0,
-        lines: [],
-        isAdvisorTyping: false,
-        initialScript: null,
-        idleUntil: null,
-        showRemainingMinuteBanner: null,
-        navigateToMidChatFund: null,
-        destination: null,
-      },
-      surroundings.clock,
-    )
+    super(beforeChat, surroundings.clock)
     this.#live = live
     live.take()
     this.lifetime.onClose(surroundings.links.hold())
