@@ -241,11 +241,11 @@ export class HomeController extends ScreenController<HomeEvent, HomeState> {
     const { accounts, user } = this.#services
     const account = await orNothing(accounts.fetchCurrentUser())
     if (!account) return false
-    const { id, firstBilledMinuteDate, isApplePayEnabled } = account
+    const { id, firstBilledMinuteDate, hasAddedFundsInPast, isApplePayEnabled } = account
     let hasChanged = false
     await user.change(id, (stored) => {
       hasChanged = !stored.firstBilledMinuteDate !== !firstBilledMinuteDate
-      return stored.with({ firstBilledMinuteDate, isApplePayEnabled })
+      return stored.with({ firstBilledMinuteDate, hasAddedFundsInPast, isApplePayEnabled })
     })
     return hasChanged
   }

@@ -47,11 +47,12 @@ export class AddFundsController extends ScreenController<AddFundsEvent, AddFunds
   constructor(services: Services, { source, method, offer }: AddFundsArgs) {
     super({ step: 'loading', method: method ?? null, expiration: null, amount: '', minimum: 0, isPaying: false })
     this.#services = services
+    const findMinimum = async (emit: Emit<AddFundsState>) =>
+      emit.with({ minimum: offer?.offer.qualifierAmount ?? leastPaymentOf(await services.user.getStoredUser()) })
     this.handle({
       load: whenIdle(async (_, emit) => {
         emit.with({ step: 'loading' })
-        const minimum = offer?.offer.qualifierAmount ?? leastPaymentOf(await services.user.getStoredUser())
-        emit.with({ minimum })
+        await findMinimum(emit)
         try {
           const found = this.state.method ?? (await services.methods.fetchPrimaryMethod())
           // The customer may have chosen one meanwhile.
@@ -80,6 +81,8 @@ export class AddFundsController extends ScreenController<AddFundsEvent, AddFunds
           // The button stays busy until the page has closed.
           emit.with(end.type === 'left' ? { isPaying: false } : { ended: new OneShot(end) })
         }
+        // It may have been too little: whoever has paid elsewhere meanwhile is no newcomer any more.
+        if (end.type === 'left') await findMinimum(emit)
       }),
     })
   }

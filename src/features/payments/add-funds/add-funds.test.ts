@@ -5,6 +5,8 @@ import type { AddFundsArgs } from '#data/funds-pages.ts'
 import { offerBannerFromOffer } from '#data/offer-banner.ts'
 import { isExpired } from '../cards/expiration.ts'
 import type { PaymentQuestions } from '../charging/cashier.ts'
+import { chargeAccount } from '../charging/charge-account.ts'
+import { Payment } from '../charging/payment.ts'
 import { type PayingMarketplace, payingMarketplace, paymentsIn } from '../test-payments.ts'
 import { addFundsController, isEnough } from './add-funds-controller.ts'
 
@@ -51,6 +53,16 @@ test('whoever has never paid may begin small, and then adds ten dollars at least
   await expect.poll(() => controller.state.ended?.take()?.type).toBe('paid')
   expect(paymentsIn(market)).toEqual([5.5])
   expect((await openPage()).state.minimum).toBe(10)
+})
+
+test('whoever has paid elsewhere meanwhile hears of the least amount', async () => {
+  const controller = await openPage()
+  const { method } = controller.state
+  const elsewhere = new Payment({ method: method!, amount: 20, source: 'web', rechargeMethod: 'manualInput' })
+  await chargeAccount(market.api, 'unknown', 1006, elsewhere, { checkoutComDeviceId: null })
+  await controller.handled({ type: 'amountChanged', amount: '5' })
+  await controller.handled({ type: 'submitted' })
+  expect([paymentsIn(market), controller.state.minimum]).toEqual([[20], 10])
 })
 
 test('with an offer, its own amount is the least', async () => {

@@ -22,8 +22,8 @@ export class AccountChecks {
   /** Asks what the next payment needs. Without an answer, what was known still counts. */
   async refresh(userId: number) {
     try {
-      const { isAvsReqd, isCvnReqd } = await this.accounts.refreshCurrentUser(userId)
-      await this.user.change(userId, (stored) => stored.with({ isAvsReqd, isCvnReqd }))
+      const { isAvsReqd, isCvnReqd, hasAddedFundsInPast } = await this.accounts.refreshCurrentUser(userId)
+      await this.user.change(userId, (stored) => stored.with({ isAvsReqd, isCvnReqd, hasAddedFundsInPast }))
     } catch {}
   }
 
