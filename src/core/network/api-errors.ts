@@ -84,6 +84,9 @@ export class InvalidReplyError extends ApiError {
   override readonly name = 'InvalidReplyError'
 }
 
+/** The other side has answered, and doesn't take what it was sent. Each kind says why in its own way. */
+export class RefusedError extends Error {}
+
 const textOf = ({ body }: ApiResponse) => (typeof body === 'string' ? body : JSON.stringify(body))
 const reasonOf = ({ status, statusText }: ApiResponse) => `${status} ${statusText}`.trim()
 
@@ -117,6 +120,6 @@ export const orNothing = <T>(call: Promise<T>): Promise<T | undefined> =>
 
 /** For a state that tells the customer what they wanted and didn't get. A fault of the app is told as well, and reported. */
 export function failureOf(error: unknown): OneShot<unknown> {
-  if (!(error instanceof ApiError)) raiseLater(error)
+  if (!(error instanceof ApiError || error instanceof RefusedError)) raiseLater(error)
   return new OneShot(error)
 }

@@ -1,5 +1,5 @@
 import { Token } from '#core/locator/service-locator.ts'
-import { type ApiClient, ApiError, path } from '#core/network/index.ts'
+import { type ApiClient, ApiError, path, RefusedError } from '#core/network/index.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
 import { map, optional, text } from '#core/values/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
@@ -7,7 +7,7 @@ import { dialCodes } from '#data/dial-codes.ts'
 import { AddPhoneError, AddPhoneRequest, type PhoneNumber, UserPhones } from '#data/models/phones.ts'
 
 /** The marketplace doesn't take a number. */
-export class PhoneRefusedError extends Error {
+export class PhoneRefusedError extends RefusedError {
   constructor(readonly reason = 'Invalid Phone Number') {
     super('The phone number was refused.')
   }

@@ -1,5 +1,5 @@
 import { Token } from '#core/locator/service-locator.ts'
-import { type ApiClient, NotFoundError, path, UnprocessableEntityError } from '#core/network/index.ts'
+import { type ApiClient, NotFoundError, path, RefusedError, UnprocessableEntityError } from '#core/network/index.ts'
 import {
   CreateUserRequest,
   CurrentUserResponse,
@@ -10,7 +10,7 @@ import {
 import { BestMatchResultResponse } from '#data/models/best-match.ts'
 
 /** The marketplace doesn't take an account as it was sent. */
-export class AccountRefusedError extends Error {
+export class AccountRefusedError extends RefusedError {
   /** Such as "EmailAlreadyInUse". */
   constructor(readonly resultCode: string) {
     super(`The account was refused: ${resultCode}`)

@@ -1,5 +1,5 @@
 import { Token } from '#core/locator/service-locator.ts'
-import { type ApiClient, ApiError, path } from '#core/network/index.ts'
+import { type ApiClient, ApiError, path, RefusedError } from '#core/network/index.ts'
 import { LoginRequest, LoginResult, PhoneLoginRequest, PhoneLoginResult, SignInResult } from '#data/models/account.ts'
 
 export type Provider = 'Google' | 'Apple'
@@ -28,7 +28,7 @@ const refusals: ReadonlyMap<unknown, Refusal> = new Map([
 ])
 
 /** The marketplace knows why it doesn't let somebody in. */
-export class LoginRefusedError extends Error {
+export class LoginRefusedError extends RefusedError {
   constructor(readonly reason: Refusal) {
     super(`The sign-in was refused: ${reason}.`)
   }

@@ -1,6 +1,6 @@
 import { type Clock, type Emit, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { UnauthorizedError } from '#core/network/index.ts'
+import { failureOf, UnauthorizedError } from '#core/network/index.ts'
 import type { UserAccounts } from '#data/customer/user-accounts.ts'
 import type { UserAccount } from '#data/models/account.ts'
 import type { Arrival } from '../arrival/arrival.ts'
@@ -58,7 +58,7 @@ export class CreatePasswordController extends ScreenController<CreatePasswordEve
           )
         } catch (error) {
           if (error instanceof UnauthorizedError) return emit({ step: 'signedOut' })
-          return emit({ step: 'loaded', user, saveFailed: new OneShot(error) })
+          return emit({ step: 'loaded', user, saveFailed: failureOf(error) })
         }
         await this.#finish(arrival.enter(this.#saved), emit)
       }),

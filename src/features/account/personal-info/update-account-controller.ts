@@ -1,6 +1,6 @@
-import { type Emit, latest, OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
+import { type Emit, latest, type OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { ApiError, failureOf } from '#core/network/index.ts'
 import { type DateTime, equal } from '#core/values/index.ts'
 import type { Phones } from '#data/customer/phones.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
@@ -108,7 +108,7 @@ export class UpdateAccountController extends ScreenController<UpdateAccountEvent
         try {
           if (await this.#save(emit)) emit.with({ saved: signal() })
         } catch (error) {
-          emit.with({ failure: new OneShot(error) })
+          emit.with({ failure: failureOf(error) })
         }
         emit.with({ isSaving: false })
       }),

@@ -1,6 +1,6 @@
 import { type Emit, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { ApiError, failureOf } from '#core/network/index.ts'
 import type { Countries } from '#data/customer/countries.ts'
 import { Address, type CardDetail } from '#data/models/cards.ts'
 import type { Country } from '#data/models/countries.ts'
@@ -86,7 +86,7 @@ export class AvsCardController extends ScreenController<AvsCardEvent, AvsCardSta
       await cards.updateCard(id, card.with({ nameOnAccount, expiration, cvvCode, address }))
       emit.with({ updated: new OneShot(cvvCode) })
     } catch (error) {
-      emit.with({ isSaving: false, error: new OneShot(error) })
+      emit.with({ isSaving: false, error: failureOf(error) })
     }
   }
 }

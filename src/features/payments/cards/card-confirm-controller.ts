@@ -1,5 +1,6 @@
 import { OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
+import { failureOf } from '#core/network/index.ts'
 import type { Cards } from './cards.ts'
 
 type CardConfirmEvent = { type: 'confirmed'; name: string; cvvCode: string }
@@ -23,7 +24,7 @@ export class CardConfirmController extends ScreenController<CardConfirmEvent, Ca
           await cards.updateCard(cardId, card.with({ nameOnAccount: name, cvvCode }))
           emit.with({ isLoading: false, success: new OneShot(cvvCode) })
         } catch (error) {
-          emit.with({ isLoading: false, error: new OneShot(error) })
+          emit.with({ isLoading: false, error: failureOf(error) })
         }
       }),
     })

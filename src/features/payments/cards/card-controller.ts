@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type Emit, OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { ApiError, failureOf, RefusedError } from '#core/network/index.ts'
 import type { ScannedCard } from '#core/platform/index.ts'
 import type { Countries } from '#data/customer/countries.ts'
 import { Address, type CardDetail, type CheckoutComToken } from '#data/models/cards.ts'
@@ -87,7 +87,7 @@ export class CardController extends ScreenController<CardEvent, AddUpdateCardSta
       submitted: whenIdle(({ card }, emit) => this.#save(emit, () => this.#send(card, cardId))),
       tokenized: whenIdle(({ token }, emit) =>
         this.#save(emit, async () => {
-          if (!token) throw new Error('The card processor gives no token.')
+          if (!token) throw new RefusedError('The card processor gives no token.')
           return cards.addTokenizedCard(token)
         }),
       ),
@@ -119,7 +119,7 @@ export class CardController extends ScreenController<CardEvent, AddUpdateCardSta
       emit.with({ successfulCardOperation: new OneShot(lostOffer) })
     } catch (error) {
       const zipCodeError = error instanceof CardRefusedError ? error.errors.get('postalCode')?.[0] : undefined
-      emit.with({ isSaving: false, zipCodeError: zipCodeError ?? null, cardError: new OneShot(error) })
+      emit.with({ isSaving: false, zipCodeError: zipCodeError ?? null, cardError: failureOf(error) })
     }
   }
 }

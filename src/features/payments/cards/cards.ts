@@ -1,5 +1,5 @@
 import { Token } from '#core/locator/service-locator.ts'
-import { type ApiClient, ApiError, path } from '#core/network/index.ts'
+import { type ApiClient, ApiError, path, RefusedError } from '#core/network/index.ts'
 import type { PlatformName } from '#core/platform/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import {
@@ -16,7 +16,7 @@ import type { DeviceRisk } from '../charging/device-risk.ts'
 import type { MethodChanges } from '../methods/method-changes.ts'
 
 /** The marketplace doesn't take a card as it was sent. */
-export class CardRefusedError extends Error {
+export class CardRefusedError extends RefusedError {
   constructor(
     /** For each field its messages. */
     readonly errors: ReadonlyMap<string, readonly string[]>,

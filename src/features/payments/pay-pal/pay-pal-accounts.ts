@@ -1,5 +1,5 @@
 import { Token } from '#core/locator/service-locator.ts'
-import { type ApiClient, ApiError, InvalidReplyError, path } from '#core/network/index.ts'
+import { type ApiClient, ApiError, InvalidReplyError, path, RefusedError } from '#core/network/index.ts'
 import { type PlatformName, platformAppType } from '#core/platform/index.ts'
 import { record, text } from '#core/values/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
@@ -18,7 +18,7 @@ import type { MethodChanges } from '../methods/method-changes.ts'
 class PayPalCheckout extends record('PayPalCheckout', { url: text, returnUrl: text, cancelUrl: text }) {}
 
 /** PayPal, or the marketplace, says why an account can't be stored. */
-export class PayPalRefusedError extends Error {}
+export class PayPalRefusedError extends RefusedError {}
 
 interface Services {
   readonly api: ApiClient
