@@ -20,7 +20,7 @@
  *     export const Status = enumeration('Status', ['open', 'closed'])
  *     export type Status = ValueOf<typeof Status>
  *
- * Require only what the app can't do without: JSON that lacks a required field is refused as a whole.
+ * Require what the services promise, also where nobody reads it: JSON that lacks a required field is refused as a whole.
  */
 export { DateTime } from './date-time.ts'
 export { enumeration } from './enumeration.ts'
