@@ -2,7 +2,7 @@ import calendar from '@material-symbols/svg-400/rounded/calendar_month.svg?raw'
 import { addDays, subDays } from 'date-fns'
 import { useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
-import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
+import { useController, useNavigation, usePage, useReturn } from '#core/navigation/index.ts'
 import { DateTime } from '#core/values/index.ts'
 import type { TranscriptArgs } from '#data/chat-payload.ts'
 import { Icon } from '#ui/controls/icon.tsx'
@@ -27,6 +27,8 @@ export default function AdvisorTranscriptsScreen() {
   const { extra } = usePage('chatTranscriptDetails')
   const controller = useController(advisorTranscriptsController, extra)
   const { transcripts, isLoading, hasFailed, fromDate, tillDate } = useScreenState(controller)
+  const loadAgain = () => controller.add({ type: 'changeDates' })
+  useReturn(() => hasFailed && loadAgain())
   return (
     <TopBarPage title={extra.advisorName}>
       <div className={style.chats}>
@@ -45,7 +47,7 @@ export default function AdvisorTranscriptsScreen() {
           </div>
         )}
         {isLoading || hasFailed ? (
-          <AwaitedResultsView hasFailed={hasFailed} onRetry={() => controller.add({ type: 'changeDates' })} />
+          <AwaitedResultsView hasFailed={hasFailed} onRetry={loadAgain} />
         ) : transcripts.length === 0 ? (
           <TranscriptsEmptyView />
         ) : (

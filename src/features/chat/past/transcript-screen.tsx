@@ -1,7 +1,7 @@
 import info from '@material-symbols/svg-400/rounded/info.svg?raw'
 import noTranscripts from '#assets/pictures/no-transcripts.svg'
 import { useScreenState } from '#core/controller/index.ts'
-import { useController, useNavigation } from '#core/navigation/index.ts'
+import { useController, useNavigation, useReturn } from '#core/navigation/index.ts'
 import type { TranscriptArgs } from '#data/chat-payload.ts'
 import { liveListingController } from '#features/advisors/index.ts'
 import { IconButton } from '#ui/controls/icon-button.tsx'
@@ -20,6 +20,11 @@ export function TranscriptScreen({ transcript }: { transcript: TranscriptArgs })
   const { lines, hasFailed, chatDate, chatDuration } = useScreenState(controller)
   const advisor = useController(liveListingController, transcript.listingId)
   const { listing, hasFailed: isAdvisorGone } = useScreenState(advisor)
+  const load = () => controller.add({ type: 'load' })
+  useReturn(() => {
+    advisor.add({ type: 'load' })
+    if (hasFailed) load()
+  })
   const rate = listing?.serviceRateAmount ?? listing?.pricePerMinute
 
   const showInfo = () => {
@@ -43,7 +48,7 @@ export function TranscriptScreen({ transcript }: { transcript: TranscriptArgs })
             empty={<EmptyResultsView image={noTranscripts} title="There is no transcript of this chat." />}
           />
         ) : (
-          <AwaitedResultsView hasFailed={hasFailed} onRetry={() => controller.add({ type: 'load' })} />
+          <AwaitedResultsView hasFailed={hasFailed} onRetry={load} />
         )}
         <ChatAgainPanel advisorName={transcript.advisorName} isLoading={!listing && !isAdvisorGone} listing={listing} />
       </div>
