@@ -206,8 +206,9 @@ test.each([
     talk.add({ type: 'resetInactivity' })
     await chat.pass(Math.min(left, 100))
   }
-  await chat.pass(12)
+  for (let second = 0; second < 12; second++) await chat.pass(1)
   expect(talk.state.isLoading).toBe(true)
+  await chat.pass(40)
   await eventually(chat, () => talk.state.isLoading).toBe(false)
   expect(talk.state.destination).toBeNull()
   expect(chat.charges).toHaveLength(2)
