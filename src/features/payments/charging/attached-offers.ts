@@ -4,17 +4,22 @@ import { ApiError } from '#core/network/index.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
 import { list, text } from '#core/values/index.ts'
 import type { Offers } from '#data/customer/offers.ts'
+import type { RewardOffer } from '#data/models/offers.ts'
 
-/** Offers by customer and number: what one customer waits for isn't the next one's. */
+type OnOffer = Pick<RewardOffer, 'id' | 'expirationDate'>
+
 const keys = list(text)
-const keyOf = (userId: number, offerId: number) => `${userId}/${offerId}`
+/** What one customer waits for isn't the next one's. */
+const numberOf = (userId: number, { id }: OnOffer) => `${userId}/${id}/`
+/** An offer may come again under its number: then it ends at another time. */
+const keyOf = (userId: number, offer: OnOffer) => numberOf(userId, offer) + offer.expirationDate.toJson()
 
 /**
  * Offers that wait for the customer's payment, also after a refused card and another start of the app. The marketplace
  * refuses to be asked for one again.
  */
 export class AttachedOffers {
-  /** Asked for, without an answer: they may be waiting. */
+  /** They may be waiting already: asked for without an answer, or found with another end. */
   readonly #unsure = new Set<string>()
   /** The customer doesn't qualify for them, and pays without. The marketplace may go on naming them. */
   readonly #refused = new Set<string>()
@@ -25,10 +30,12 @@ export class AttachedOffers {
   ) {}
 
   /** False: the customer doesn't qualify for it. */
-  async attach(userId: number, offerId: number): Promise<boolean> {
-    const key = keyOf(userId, offerId)
-    if ((await this.store.read('attached_offers', keys))?.includes(key)) return true
-    if (!(await this.#ask(key, offerId))) {
+  async attach(userId: number, offer: OnOffer): Promise<boolean> {
+    const key = keyOf(userId, offer)
+    const attached = (await this.store.read('attached_offers', keys)) ?? []
+    if (attached.includes(key)) return true
+    if (attached.some((other) => other.startsWith(numberOf(userId, offer)))) this.#unsure.add(key)
+    if (!(await this.#ask(key, offer.id))) {
       this.#refused.add(key)
       return false
     }
@@ -38,13 +45,13 @@ export class AttachedOffers {
   }
 
   /** Whether a payment with it has come to nothing since the app was started. */
-  isRefused(userId: number, offerId: number) {
-    return this.#refused.has(keyOf(userId, offerId))
+  isRefused(userId: number, offer: OnOffer) {
+    return this.#refused.has(keyOf(userId, offer))
   }
 
   /** It has been paid out. */
-  forget(userId: number, offerId: number): Promise<void> {
-    return this.#change((attached) => attached.filter((key) => key !== keyOf(userId, offerId)))
+  forget(userId: number, offer: OnOffer): Promise<void> {
+    return this.#change((attached) => attached.filter((key) => !key.startsWith(numberOf(userId, offer))))
   }
 
   /** A device that can't remember it changes nothing about the payment. */

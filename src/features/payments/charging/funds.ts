@@ -116,7 +116,7 @@ export class Funds extends SharedState<boolean> {
     const { api, platform, user, offers, balance, checks, risk, checksDevice, clock } = this.#services
     const userId = await user.getStoredUserId()
     const { method, amount, offer } = payment
-    if (offer && !(await offers.attach(userId, offer.offer.id))) return 'notQualified'
+    if (offer && !(await offers.attach(userId, offer.offer))) return 'notQualified'
     const known = balance.state
     const [before, checkoutComDeviceId] = await Promise.all([
       this.#look(),
@@ -216,7 +216,7 @@ export class Funds extends SharedState<boolean> {
     if (found) balance.set(found)
     // Nobody waits for it: that the money has come is known.
     else balance.refresh().catch(() => {})
-    if (payment.offer) await offers.forget(userId, payment.offer.offer.id)
+    if (payment.offer) await offers.forget(userId, payment.offer.offer)
     await checks.rememberPayment(userId)
     return 'paid'
   }

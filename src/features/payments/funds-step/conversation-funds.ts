@@ -68,7 +68,7 @@ export class ConversationFunds implements FundsStepPlace {
     if (!customer || !this.listing?.advisor?.optedIntoOffers) return null
     const { offers, attachedOffers, talkTime } = this.services
     const offer = await talkTime.orNothing(offers.fetchRedeemableSpecialOffer())
-    if (!offer || attachedOffers.isRefused(customer.id, offer.id)) return null
+    if (!offer || attachedOffers.isRefused(customer.id, offer)) return null
     return offer.rewardType === 'time' && offer.qualifierAmount > 0 ? offerBannerFromOffer(offer) : null
   }
 }
