@@ -47,7 +47,11 @@ export default function AddFundsScreen() {
   const hasTyped = state.amount !== ''
   const isInvalid = hasTyped && !isEnough(state)
   return (
-    <TopBarPage title="Add funds" onBack={null} actions={<CloseButton onClick={() => void navigation.back()} />}>
+    <TopBarPage
+      title="Add funds"
+      onBack={null}
+      actions={<CloseButton disabled={isCharging} onClick={() => void navigation.back()} />}
+    >
       <ScrollingBody
         bottom={
           <Button
