@@ -35,17 +35,17 @@ export class RunningChat {
   /** What ends the chat when nothing prevents it. */
   readonly #limits = new Map<'customer' | 'advisor' | 'time', () => void>()
   /** What the balance paid for when it was last looked at. */
-  #coveredMinutes: number
+  #coveredMinutes = 0
 
   constructor(
     readonly session: Session,
-    manner: Manner,
+    private readonly manner: Manner,
     private readonly ledger: Ledger,
     private readonly realTime: RealTime,
+    /** Nobody pays before the advisor has come, not even those who pay later. */
+    private readonly payLater: () => void,
   ) {
-    const { customer, advisor } = session
-    this.#coveredMinutes = ledger.minutesFor(customer, advisor)
-    session.paidSeconds = Number.parseInt(manner.time.value, 10) || this.#coveredMinutes * 60
+    this.#cover()
     this.channelNames = { systemChannel: `system-${session.id}`, chatChannel: `chat-${session.id}` }
     const { systemChannel, chatChannel } = this.channelNames
     this.keys = realTime.grant([systemChannel, chatChannel], { readOnly: [systemChannel] })
@@ -91,6 +91,8 @@ export class RunningChat {
   accept() {
     if (this.status !== 'Requested') return
     this.status = 'Accepted'
+    this.payLater()
+    this.#cover()
     this.#announce({
       eventType: 'ChatRequestRespondedEvent',
       status: 'Accepted',
@@ -144,6 +146,13 @@ export class RunningChat {
       if (who === 'customer') this.#limit(who, 10 * seconds, reason.customerGone)
       else this.#limit(who, 30 * seconds, reason.advisorGone)
     } else this.#limits.get(who)?.()
+  }
+
+  /** The time that the balance pays for at the beginning. */
+  #cover() {
+    const { customer, advisor } = this.session
+    this.#coveredMinutes = this.ledger.minutesFor(customer, advisor)
+    this.session.paidSeconds = Number.parseInt(this.manner.time.value, 10) || this.#coveredMinutes * 60
   }
 
   #addBoughtTime() {

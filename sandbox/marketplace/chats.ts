@@ -53,8 +53,8 @@ export function chats(ledger: Ledger, realTime: RealTime) {
       const method = isPostPay ? methodOf(customer) : null
       const session = ledger.begin(customer, advisor, 'chat', { isPaidLater: isPostPay })
       const amount = cents(minutesPaidLater * (advisor.pricePerMinute ?? 0))
-      if (method) ledger.topUp(customer, { amount, method, session })
-      const chat = new RunningChat(session, manner, ledger, realTime)
+      const payLater = () => method && ledger.topUp(customer, { amount, method, session })
+      const chat = new RunningChat(session, manner, ledger, realTime, payLater)
       running.set(session.id, chat)
       return json(answer(chat, req.raw))
     })

@@ -8,10 +8,10 @@ test.each([
   ['refuses later payment', { type: 'fundsFailed' }],
 ])('an advisor who %s costs nothing', async (manner, outcome) => {
   const chat = await TestChat.begin({ 'asked for a chat': manner })
-  chat.isPostPay = manner === 'refuses later payment'
+  chat.payLater()
   expect(await chat.outcome(chat.connect())).toEqual(outcome)
   await chat.pass(200)
-  expect(chat.bills).toEqual([])
+  expect([...chat.bills, ...chat.charges]).toEqual([])
 })
 
 test('the greeting of an advisor who is quicker than the page stands below the last chat', async () => {
