@@ -38,9 +38,9 @@ test('a visitor registers on the way to a page for customers', async () => {
   await page.goto('/auth/signIn')
   await page.waitForURL('**/home')
 
-  const { reports } = await app.control('GET ')
-  expect(JSON.stringify(reports)).toContain('new@example.com')
-  expect(JSON.stringify(reports)).not.toContain('battery staple')
+  const reports = async () => JSON.stringify((await app.control('GET ')).reports)
+  await expect.poll(reports).toContain('new@example.com')
+  expect(await reports()).not.toContain('battery staple')
 })
 
 test('a customer who has only a phone and a PIN gets an e-mail and a password', async () => {
