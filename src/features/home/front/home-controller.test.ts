@@ -112,15 +112,17 @@ test.each([
   await expect.poll(() => titles(home), { interval: 5 }).toEqual(others)
 })
 
-test('a row that failed comes back by itself, long before home is loaded anew', async () => {
-  market.control.disturb('GET /api/v2/listings', { answer: 500, times: 2 })
+test('what failed comes back by itself, long before home is loaded anew', async () => {
+  const calls = ['v2/listings', 'users/*/balance', 'loyalty/users/*/streaks']
+  for (const call of calls) market.control.disturb(`GET /api/${call}`, { answer: 500, times: 2 })
   const home = await open('customer@example.com')
-  expect(titles(home)).toHaveLength(3)
-  const titlesLater = async () => {
+  const seen = () => [titles(home).length, home.state.hasBalanceFailed, home.state.streak?.daysInStreak]
+  await expect.poll(seen).toEqual([3, true, undefined])
+  const seenLater = async () => {
     await market.clock.advance(5_000)
-    return titles(home)
+    return seen()
   }
-  await expect.poll(titlesLater).toHaveLength(5)
+  await expect.poll(seenLater).toEqual([5, false, 2])
   expect(market.events.filter(([name]) => name === 'Home Page Viewed')).toHaveLength(1)
 })
 

@@ -20,6 +20,7 @@ import type { UserAccounts } from '#data/customer/user-accounts.ts'
 import { type SessionFeeEligibility, type Streak, TierType } from '#data/models/loyalty.ts'
 import { type AdvisorServices, HomeAdvisors } from './home-advisors.ts'
 import { type HomeEvent, type HomeState, LastHome } from './home-state.ts'
+import { NextTry } from './next-try.ts'
 import type { Streaks } from './streaks.ts'
 
 export interface HomeServices extends AdvisorServices {
@@ -52,6 +53,8 @@ export class HomeController extends ScreenController<HomeEvent, HomeState> {
   /** As it was found last. Home shows it where it has a place for it. */
   #streak: Streak | null | undefined
   #stopBeat: Release = () => {}
+  /** For what stands above the advisors. These try again by themselves. */
+  readonly #nextTry: NextTry
 
   constructor(services: HomeServices) {
     const advisors = new HomeAdvisors(services, () => this.add({ type: 'advisorsChanged' }))
@@ -73,6 +76,10 @@ export class HomeController extends ScreenController<HomeEvent, HomeState> {
     )
     this.#services = services
     this.lifetime.own(advisors)
+    this.#nextTry = new NextTry(this.lifetime, () => {
+      if (this.state.hasStreakFailed) this.add({ type: 'loadStreak' })
+      if (this.state.hasBalanceFailed) this.add({ type: 'loadStanding' })
+    })
     const { analytics, recording, user, payment } = services
 
     this.handle({
@@ -93,6 +100,7 @@ export class HomeController extends ScreenController<HomeEvent, HomeState> {
       hidden: (_, emit) => {
         this.#isShown = false
         this.#stopBeat()
+        this.#nextTry.forget()
         advisors.pause()
         advisors.rearrange()
         emit.with(advisors.content)
@@ -126,11 +134,13 @@ export class HomeController extends ScreenController<HomeEvent, HomeState> {
       loadStanding: latest(async (_, emit) => {
         const balance = orNothing(services.balance.refresh())
         await Promise.all([balance.then((found) => emit.with({ hasBalanceFailed: !found })), this.#loadStanding(emit)])
+        if (this.state.hasBalanceFailed) this.#tryAgainLater()
       }),
       loadStreak: latest(async (_, emit) => {
-        emit.with({ hasStreakFailed: false })
         const streak = await orNothing(services.streaks.fetchStreak())
-        if (streak === undefined) return emit.with({ hasStreakFailed: this.state.streak === undefined })
+        emit.with({ hasStreakFailed: streak === undefined && this.state.streak === undefined })
+        if (this.state.hasStreakFailed) this.#tryAgainLater()
+        if (streak === undefined) return
         this.#streak = streak
         const { isReady, streak: shown } = this.state
         if (!isReady || shown === undefined || !streak === !shown) emit.with({ streak })
@@ -138,6 +148,10 @@ export class HomeController extends ScreenController<HomeEvent, HomeState> {
       }),
 
       advisorsChanged: (_, emit) => emit.with(advisors.content),
+      retryStreak: (_, emit) => {
+        emit.with({ hasStreakFailed: false })
+        this.add({ type: 'loadStreak' })
+      },
       retryFavorites: () => void advisors.favorites.retry(),
       retryRow: ({ topicId }) => void advisors.retry(topicId),
       toggleFavorite: ({ listingId, isFavorite }) =>
@@ -185,6 +199,10 @@ export class HomeController extends ScreenController<HomeEvent, HomeState> {
       bestMatchTapped: () => analytics.trackEvent('Best Match - Entry Clicked', { screen: 'home' }),
       rowScrolled: ({ source }) => analytics.trackEvent('Carousel Scrolled', { source }),
     })
+  }
+
+  #tryAgainLater() {
+    if (this.#isShown) this.#nextTry.plan()
   }
 
   /** Begins with the places that home had last time. */

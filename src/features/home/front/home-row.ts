@@ -1,8 +1,9 @@
-import type { Clock, Release } from '#core/controller/index.ts'
+import type { Clock } from '#core/controller/index.ts'
 import { ApiError } from '#core/network/index.ts'
 import type { Offers } from '#data/customer/offers.ts'
 import type { AdvisorListings, Listing } from '#data/models/listing.ts'
 import { AdvisorRows, type AvailabilityChannelManager, type Favorites } from '#features/advisors/index.ts'
+import { NextTry } from './next-try.ts'
 
 export interface RowServices {
   readonly favorites: Favorites
@@ -30,26 +31,20 @@ interface Source {
 /** As many advisors stand in a row. */
 export const rowLength = 5
 
-/** In ms. Most outages are over sooner than anybody has tapped "Try Again". */
-const firstPause = 5_000
-const longestPause = 60_000
-
 /**
  * Some advisors side by side. They stay until newer ones have come. Once `resume` was called they are followed, and those
  * that couldn't be loaded are asked for again.
  */
 export class HomeRow {
   readonly #rows: AdvisorRows
-  readonly #clock: Clock
   readonly #onChange: () => void
   #isKnown = false
   #hasFailed = false
   #isPaused = true
-  #pause = firstPause
-  #stopWaiting: Release = () => {}
+  readonly #nextTry: NextTry
 
   constructor(services: RowServices, { fetch, onChange, hasOffers }: Source) {
-    this.#clock = services.clock
+    this.#nextTry = new NextTry(services.clock, () => void this.load())
     this.#onChange = onChange
     this.#rows = new AdvisorRows(services, {
       fetchPage: (_, limit) => fetch(limit),
@@ -72,11 +67,11 @@ export class HomeRow {
       if (!(await this.#rows.reload())) return false
       this.#isKnown = true
       this.#hasFailed = false
-      this.#stopWaiting()
+      this.#nextTry.forget()
       return true
     } catch (error) {
       this.#hasFailed = !this.#isKnown
-      this.#tryAgainLater()
+      if (this.#hasFailed && !this.#isPaused) this.#nextTry.plan()
       if (!(error instanceof ApiError)) throw error
       return false
     } finally {
@@ -91,23 +86,15 @@ export class HomeRow {
     return this.load()
   }
 
-  #tryAgainLater() {
-    this.#stopWaiting()
-    if (this.#isPaused || !this.#hasFailed) return
-    this.#stopWaiting = this.#clock.after(this.#pause, () => void this.load())
-    this.#pause = Math.min(this.#pause * 2, longestPause)
-  }
-
   pause() {
     this.#isPaused = true
-    this.#stopWaiting()
+    this.#nextTry.forget()
     this.#rows.pause()
   }
 
   resume() {
     this.#isPaused = false
-    this.#pause = firstPause
-    this.#tryAgainLater()
+    if (this.#hasFailed) this.#nextTry.plan()
     this.#rows.resume()
   }
 

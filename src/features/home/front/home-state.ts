@@ -46,6 +46,7 @@ export type HomeEvent =
   | { type: 'loadStanding' }
   | { type: 'loadStreak' }
   | { type: 'advisorsChanged' }
+  | { type: 'retryStreak' }
   | { type: 'retryFavorites' }
   | { type: 'retryRow'; topicId: number }
   | { type: 'toggleFavorite'; listingId: number; isFavorite: boolean }

@@ -18,7 +18,7 @@ export function StreakCard({ streak }: { streak: Streak | undefined }) {
   const whenOnline = useWhenOnline()
   const home = useHome()
   if (!streak)
-    return <RetryLine message="Your streak couldn’t be loaded." onRetry={() => home.add({ type: 'loadStreak' })} />
+    return <RetryLine message="Your streak couldn’t be loaded." onRetry={() => home.add({ type: 'retryStreak' })} />
 
   const view = streakViewFor(streak, services.get(clock).now())
   const open = () => {
