@@ -46,6 +46,8 @@ test('home is where the customer left it, also after another tab', async () => {
 test('whoever knows nobody is matched, looks at an advisor, and keeps one', async () => {
   await app.signIn(phone, 'greta@example.com')
   await page.goto('/home')
+  // Her only unread notification comes first, whatever she is about to do.
+  await page.frameLocator('[role=dialog] iframe').getByRole('link', { name: 'Close' }).click()
   await page.getByRole('button', { name: 'Get Matched' }).click()
   await page.getByRole('button', { name: 'Next' }).click()
   for (const answer of ['Love', 'Tarot', 'No']) await page.getByRole('button', { name: answer, exact: true }).click()
