@@ -64,15 +64,17 @@ export class StoredUser extends SharedState<UserAccount | null> {
    * the customer as they are now, or null when somebody else is signed in by now, or nobody.
    */
   async change(id: number, edit: (user: UserAccount) => UserAccount): Promise<UserAccount | null> {
-    const isTheirs = (user: UserAccount | null) => user?.id === id
-    const changing = this.store.update(
-      'user',
-      (user: UserAccount | null) => (isTheirs(user) ? withoutSecrets(edited(user!, edit)) : user),
-      UserAccount,
-    )
-    const user = await changing.catch(() => this.store.read('user', UserAccount))
-    this.tell(user)
-    return isTheirs(user) ? user : null
+    let user: UserAccount | null | undefined
+    const change = (stored: UserAccount | null) => {
+      user = stored?.id === id ? withoutSecrets(edited(stored, edit)) : stored
+      return user
+    }
+    await this.store.update('user', change, UserAccount).catch((error) => {
+      // With the change made, it is the phone that is full. See above.
+      if (user === undefined) throw error
+    })
+    this.tell(user ?? null)
+    return user?.id === id ? user : null
   }
 
   /** Removes everything on the device that belongs to the customer. */
