@@ -62,6 +62,7 @@ export function registerPayments(services: ServiceLocator) {
       methods: services.get(paymentMethods),
       offers: services.get(offers),
       conversions: services.get(conversions),
+      clock: services.get(clock),
       changed: () => services.get(accountAttentionController).add({ type: 'refresh' }),
     })
   })

@@ -1,6 +1,8 @@
 import type { Conversions } from '#core/analytics/index.ts'
+import type { Clock } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, ApiError, isRefusal, NotFoundError, path } from '#core/network/index.ts'
+import { within } from '#core/timing/index.ts'
 import type { Offers } from '#data/customer/offers.ts'
 import type { PaymentMethods } from '#data/customer/payment-methods.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
@@ -14,9 +16,13 @@ interface Services {
   readonly methods: Pick<PaymentMethods, 'fetchPaymentMethods'>
   readonly offers: Pick<Offers, 'fetchRedeemableSpecialOffer' | 'isQualifiedFor'>
   readonly conversions: Conversions
+  readonly clock: Clock
   /** Hears when there is one more, or one less. */
   readonly changed: () => void
 }
+
+/** In ms. A chat may be waiting for its customer to pay with what is stored now. */
+const patience = 5_000
 
 /** Changes what the customer can pay with. */
 export class MethodChanges {
@@ -48,9 +54,9 @@ export class MethodChanges {
     if (!this.#isUnsure || !(await this.#has(isIt))) await this.#store(isIt, store)
     this.#isUnsure = false
     this.services.changed()
-    const lostOffer = await this.#findLostOffer()
+    const lostOffer = await within(patience, this.#findLostOffer(), this.services.clock)
     this.services.conversions.logAnalyticsEvent('c_payment_method_added')
-    return lostOffer
+    return lostOffer ?? null
   }
 
   async #store(isIt: (method: PaymentMethod) => boolean, store: () => Promise<unknown>) {
