@@ -101,6 +101,19 @@ test('a pause isn’t paid for, and a conversation that never came about costs n
   expect(clara.balance).toBe(balance)
 })
 
+test('who pays later gets back what was charged beyond the conversation', () => {
+  const { balance } = clara
+  const session = ledger.begin(clara, advisor, 'chat', { isPaidLater: true })
+  const [method] = clara.paymentMethods
+  const payments = [20, 6].map((amount) => ledger.topUp(clara, { amount, method: method!, session }))
+  session.meter.run(clock.now())
+  clock.pass(5 * minute)
+  ledger.end(session, 1)
+  expect(payments.map(({ amount }) => amount)).toEqual([10.99, 0])
+  expect(clara.payments.at(-1)).toBe(payments[0])
+  expect(clara.balance).toBe(balance)
+})
+
 test('a newcomer’s free minutes are used up first, and the first paid one ends their time as a newcomer', () => {
   olivia.balance = 10
   expect(talk(olivia, 2 * minute).bill).toMatchObject({ freeMinutes: 2, total: 0 })

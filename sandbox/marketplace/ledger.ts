@@ -96,6 +96,7 @@ export class Ledger {
     meter.stop(now)
     const hasBegun = meter.ran(now) > 0
     Object.assign(session, { endedAt: now, endReason: reason, bill: hasBegun ? this.#charge(session) : null })
+    if (session.isPaidLater) this.#payBack(session)
     for (const request of customer.requests) if (request.session === session) request.state = 'over'
     this.#book(customer, `${session.kind} with ${advisor.name} ends`, {
       session: session.id,
@@ -120,6 +121,20 @@ export class Ledger {
     this.earn(customer, Math.floor(bill.total), kind === 'chat' ? 'Chat reading' : 'Call reading')
     this.earn(customer, extendStreak(customer, now), `${customer.streakDays} days in a row`)
     return bill
+  }
+
+  /** Who pays later pays for no more than they had: the rest of what was charged goes back to their card. */
+  #payBack(session: Session) {
+    const { customer, bill } = session
+    const payments = customer.payments.filter((payment) => payment.session === session)
+    let unused = payments.reduce((sum, { amount }) => sum + amount, 0) - (bill?.total ?? 0)
+    for (const payment of payments.reverse()) {
+      const back = cents(Math.max(Math.min(payment.amount, unused), 0))
+      unused -= back
+      payment.amount = cents(payment.amount - back)
+      customer.balance = cents(customer.balance - back)
+    }
+    customer.payments = customer.payments.filter(({ amount }) => amount > 0)
   }
 
   /** A place in an advisor's line. */
