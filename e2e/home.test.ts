@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { app, page, phone } from './journey.ts'
+import { app, closeMessage, page, phone } from './journey.ts'
 
 const body = () => page.getByText('AWAKEN: 1240 pts').locator('xpath=ancestor::div[1]')
 const place = () => body().evaluate((element) => Math.round(element.scrollTop))
@@ -46,8 +46,7 @@ test('home is where the customer left it, also after another tab', async () => {
 test('whoever knows nobody is matched, looks at an advisor, and keeps one', async () => {
   await app.signIn(phone, 'greta@example.com')
   await page.goto('/home')
-  // Her only unread notification comes first, whatever she is about to do.
-  await page.frameLocator('[role=dialog] iframe').getByRole('link', { name: 'Close' }).click()
+  await closeMessage()
   await page.getByRole('button', { name: 'Get Matched' }).click()
   await page.getByRole('button', { name: 'Next' }).click()
   for (const answer of ['Love', 'Tarot', 'No']) await page.getByRole('button', { name: answer, exact: true }).click()

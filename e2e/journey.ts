@@ -33,6 +33,9 @@ export async function reportedTo(service: string): Promise<{ name: string; conte
   return reports.filter((report: { service: string }) => report.service === service)
 }
 
+/** A single unread message pops up soon after home has appeared. */
+export const closeMessage = () => page.getByRole('dialog').frameLocator('iframe').getByText('Close').click()
+
 /** Taps a push message, as a person does on the marketplace's page. */
 export async function tapPush(name: string) {
   const sandbox = await phone.newPage()

@@ -63,8 +63,7 @@ test('a customer turns back at PayPal, comes again, and pays with it', async () 
   for (const answer of ['Cancel and return to Vixo', 'Agree and Continue']) {
     await button('PayPal').click()
     const [payPal] = await Promise.all([phone.waitForEvent('page'), button('Continue to PayPal').click()])
-    await payPal.getByRole('button', { name: answer }).click()
-    await payPal.waitForEvent('close')
+    await Promise.all([payPal.waitForEvent('close'), payPal.getByRole('button', { name: answer }).click()])
   }
   await page.waitForURL('**/account/addFunds')
   await addFunds('5')

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { addCard } from './card-form.ts'
-import { app, page, phone } from './journey.ts'
+import { app, closeMessage, page, phone } from './journey.ts'
 
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
 
@@ -8,6 +8,7 @@ test('a newcomer finds an advisor, pays once, talks, rates, and finds the readin
   await app.control('PUT /choice', { panel: 'Advisors', row: 'everybody', setting: 'come and go', choice: 'no' })
   await app.signIn(phone, 'greta@example.com')
   await page.goto('/home')
+  await closeMessage()
   await button('Get Matched').click()
   await button('Next').click()
   for (const answer of ['Love', 'Tarot', 'No']) await button(answer).click()

@@ -36,8 +36,7 @@ const reports = async (): Promise<{ service: string; content: { link: string } }
 /** Chooses an account in the provider's window; none cancels. */
 async function chooseAccount(open: Promise<void>, account: string) {
   const [provider] = await Promise.all([phone.waitForEvent('page'), open])
-  await provider.getByRole('button', { name: account }).click()
-  if (!provider.isClosed()) await provider.waitForEvent('close')
+  await Promise.all([provider.waitForEvent('close'), provider.getByRole('button', { name: account }).click()])
 }
 
 test('a customer guesses, waits, accepts the agreement and is home for good', async () => {
