@@ -30,6 +30,8 @@ export class Absence {
   #isPaused = false
   #cancelOffline: Release = () => {}
   #cancelLeave: Release = () => {}
+  /** One after the other: what the phone is still being told can't be taken back. */
+  #notices: Promise<unknown> = Promise.resolve()
 
   constructor(
     private readonly live: LiveChat,
@@ -74,15 +76,15 @@ export class Absence {
 
   #leave() {
     if (this.#isPaused) return
-    const { clock, notifications } = this.surroundings
+    const { clock } = this.surroundings
     this.#leftSince = clock.now()
-    const warning = 'Chat cannot run in the background for more than 1 min.'
-    void notifications.showChatNotification('Chat will end soon', warning)
-    // Handed over now, because nothing of the app may run then.
-    void notifications.showChatNotification(
-      'Chat Session Ended Due to Your Inactivity',
-      '',
-      new Date(Date.now() + limit),
+    // Both are handed over now, because nothing of the app may run then.
+    const end = new Date(Date.now() + limit)
+    this.#notify((phone) =>
+      Promise.all([
+        phone.showChatNotification('Chat will end soon', 'Chat cannot run in the background for more than 1 min.'),
+        phone.showChatNotification('Chat Session Ended Due to Your Inactivity', '', end),
+      ]),
     )
     this.#cancelLeave = clock.after(limit, () => {
       this.#leftSince = null
@@ -100,7 +102,11 @@ export class Absence {
     const since = this.#leftSince
     this.#cancelLeave()
     this.#leftSince = null
-    if (since !== null) void this.surroundings.notifications.cancelChatNotification()
+    if (since !== null) this.#notify((phone) => phone.cancelChatNotification())
     return since
+  }
+
+  #notify(tell: (phone: Surroundings['notifications']) => Promise<unknown>) {
+    this.#notices = this.#notices.then(() => tell(this.surroundings.notifications)).catch(() => {})
   }
 }
