@@ -4,6 +4,7 @@ import { useNavigation } from '#core/navigation/index.ts'
 import type { SessionFeeEligibility, UserSegment } from '#data/models/loyalty.ts'
 import { PromoStrip } from '#ui/layout/promo-strip.tsx'
 import { useWhenOnline } from '#ui/notices/index.ts'
+import { useSettled } from './with-banners.tsx'
 
 interface Strip {
   message: string
@@ -41,7 +42,7 @@ interface Props {
 export function WaivedFeeBanner({ eligibility, onConnect }: Props) {
   const navigation = useNavigation()
   const whenOnline = useWhenOnline()
-  const strip = waivedFeeStrip(eligibility)
+  const strip = useSettled(waivedFeeStrip(eligibility))
   if (!strip) return null
 
   const { canConnect, ...look } = strip

@@ -1,4 +1,5 @@
-import { createContext, type ReactNode, useEffect, useState } from 'react'
+import { createContext, type ReactNode, use, useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
+import { useIsInSight } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useController } from '#core/navigation/index.ts'
 import type { OfferKind } from '#data/customer/last-offers.ts'
@@ -31,4 +32,18 @@ export function WithBanners({ kinds, children }: Props) {
       <AreBannersAwaited value={!areKnown}>{children}</AreBannersAwaited>
     </div>
   )
+}
+
+/**
+ * What a banner says, or nothing. Once the content below it can be tapped, a banner neither comes nor goes until the
+ * customer is back on the page; only its words may change.
+ */
+export function useSettled<Words>(words: Words | null): Words | null {
+  const isAwaited = use(AreBannersAwaited)
+  const isInSight = useIsInSight()
+  const [settled, setSettled] = useState(words)
+  const settle = useEffectEvent(() => setSettled(words))
+  // biome-ignore lint/correctness/useExhaustiveDependencies: then the content comes into sight
+  useLayoutEffect(() => settle(), [isAwaited, isInSight])
+  return isAwaited || !words === !settled ? words : settled
 }

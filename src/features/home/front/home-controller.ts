@@ -17,7 +17,7 @@ import type { LoyaltyProgramme } from '#data/customer/loyalty-programme.ts'
 import type { PaymentMethods } from '#data/customer/payment-methods.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { UserAccounts } from '#data/customer/user-accounts.ts'
-import { type SessionFeeEligibility, type Streak, TierType } from '#data/models/loyalty.ts'
+import { type Streak, TierType } from '#data/models/loyalty.ts'
 import { type AdvisorServices, HomeAdvisors } from './home-advisors.ts'
 import { type HomeEvent, type HomeState, LastHome } from './home-state.ts'
 import { NextTry } from './next-try.ts'
@@ -87,13 +87,9 @@ export class HomeController extends ScreenController<HomeEvent, HomeState> {
         this.#isShown = true
         recording.allowShortBreakForAnotherApp(false)
         this.add({ type: 'load' })
-        const { isReady, standing, streak } = this.state
-        if (!isReady) await this.#begin(emit)
-        else {
-          // What came too late the last time has its place now.
-          emit.with({ streak: this.#streak === undefined ? streak : this.#streak })
-          if (standing !== 'none') emit.with({ sessionFeeEligibility: services.offers.last.sessionFee })
-        }
+        if (!this.state.isReady) await this.#begin(emit)
+        // What came too late the last time has its place now.
+        else if (this.#streak !== undefined) emit.with({ streak: this.#streak })
         await services.calm()
         if (this.#isShown && !this.isClosed) advisors.resume()
       },
@@ -233,10 +229,11 @@ export class HomeController extends ScreenController<HomeEvent, HomeState> {
     const { loyalty, offers } = this.#services
     const isEnabled = await orNothing(loyalty.isLoyaltyEnabled())
     if (isEnabled === false) {
-      emit.with({ standing: 'none' })
-      this.#showSessionFee(emit, null)
+      emit.with({ standing: 'none', sessionFeeEligibility: null })
     } else if (isEnabled) {
-      const fee = offers.fetchSessionFeeEligibility().then((found) => this.#showSessionFee(emit, found))
+      const fee = offers
+        .fetchSessionFeeEligibility()
+        .then((sessionFeeEligibility) => emit.with({ sessionFeeEligibility }))
       const member = await orNothing(loyalty.fetchLoyaltyMember())
       const tier = member?.tiers.current
       const points = member?.points?.available
@@ -246,12 +243,6 @@ export class HomeController extends ScreenController<HomeEvent, HomeState> {
     }
     if (!this.state.standing) return emit.with({ standing: 'none' })
     await this.#remember()
-  }
-
-  /** The line about it is at the top: once home is in sight, it neither comes nor goes until the next time. */
-  #showSessionFee(emit: Emit<HomeState>, found: SessionFeeEligibility | null) {
-    const { isReady, sessionFeeEligibility } = this.state
-    if (!isReady || !found === !sessionFeeEligibility) emit.with({ sessionFeeEligibility: found })
   }
 
   /** Asks the marketplace since when the customer has paid. The first payment shows them other advisors. */
