@@ -71,6 +71,12 @@ test('money that has arrived unseen is found, and not taken again', async () => 
   expect(await after(0, services.get(funds).confirm())).toBe('unknown')
   await expect(charge()).rejects.toMatchObject({ name: 'RequestTimeoutError' })
   control.calm()
+  // The answer to a look that took too long shows nobody what they have.
+  control.disturb('GET /api/users/*/balance', { delay: 11_000, times: 1 })
+  const next = expect(charge()).rejects.toMatchObject({ name: 'RequestTimeoutError' })
+  await market.clock.advance(12_000)
+  await next
+  await expect.poll(balance).toBe(49.5)
   expect(await charge()).toBe('paid')
   expect([balance(), paymentsIn(market)]).toEqual([49.5, [25]])
   // Now the customer has seen it, and wants another one.

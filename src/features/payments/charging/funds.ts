@@ -5,6 +5,7 @@ import { type ApiClient, ApiError, isRefusal, NoConnectionError, RequestTimeoutE
 import type { PlatformName } from '#core/platform/index.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
 import { pause, within } from '#core/timing/index.ts'
+import { equal } from '#core/values/index.ts'
 import type { CustomerBalance } from '#data/customer/customer-balance.ts'
 import { isWallet } from '#data/customer/payment-methods.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
@@ -63,6 +64,8 @@ export class Funds extends SharedState<boolean> {
   /** Until it is known what has become of it. */
   #open?: OpenCharge
   #receipt: Receipt = { balance: null, wasInDoubt: false }
+  /** The last balance that was asked for here, also where its answer came too late: no page may have shown it. */
+  #found?: Balance
 
   constructor(services: Services) {
     super(false)
@@ -117,7 +120,7 @@ export class Funds extends SharedState<boolean> {
     const userId = await user.getStoredUserId()
     const { method, amount, offer } = payment
     if (offer && !(await offers.attach(userId, offer.offer))) return 'notQualified'
-    const known = balance.state
+    const seen = equal(balance.state, this.#found) ? null : balance.state
     const [before, checkoutComDeviceId] = await Promise.all([
       this.#look(),
       checksDevice && !isWallet(method) ? risk.sessionId() : null,
@@ -126,7 +129,7 @@ export class Funds extends SharedState<boolean> {
     // Nobody knows yet what became of the last payment: without seeing the balance, this one could be the second.
     if (last && !before) throw new RequestTimeoutError()
     // It has arrived, and the customer pays again because nobody has told them.
-    if (last?.hasArrived(before) && !last.hasArrived(known) && last.servesFor(payment))
+    if (last?.hasArrived(before) && !last.hasArrived(seen) && last.servesFor(payment))
       return this.#arrived(last, before!, true)
     const goal = before?.monetary == null ? undefined : before.monetary + amount
     const charge = new OpenCharge({ userId, payment, goal })
@@ -223,8 +226,13 @@ export class Funds extends SharedState<boolean> {
 
   /** The balance, or nothing where it can't be told. Fails without a connection. */
   async #look() {
+    const { balance, clock } = this.#services
+    const answer = balance.refresh().then((found) => {
+      this.#found = found
+      return found
+    })
     try {
-      return await within(patience, this.#services.balance.refresh(), this.#services.clock)
+      return await within(patience, answer, clock)
     } catch (error) {
       if (error instanceof NoConnectionError) throw error
       return undefined
