@@ -8,11 +8,14 @@ export class Campaigns {
   readonly #running: MarketingCampaigns
   readonly #listings: Listings
   readonly #user: StoredUser
+  /** Those that had advisors for this customer when they were asked for last. */
+  readonly #found = new Set<Discounts>()
 
   constructor(running: MarketingCampaigns, listings: Listings, user: StoredUser) {
     this.#running = running
     this.#listings = listings
     this.#user = user
+    user.onCustomerGone(() => this.#found.clear())
   }
 
   /** What a running campaign takes off, the first one's where none is named, if it counts for this customer and has advisors. */
@@ -25,10 +28,12 @@ export class Campaigns {
       if (!user?.firstBilledMinuteDate) return null
       const { campaignGuid } = discounts
       const { listings } = await this.#listings.fetchDiscountedListings({ campaignGuid, pageNumber: 1, limit: 1 })
-      return listings?.length ? discounts : null
+      if (listings?.length) this.#found.add(discounts)
+      else this.#found.delete(discounts)
     } catch {
-      return null
+      // What was known still counts.
     }
+    return this.#found.has(discounts) ? discounts : null
   }
 }
 

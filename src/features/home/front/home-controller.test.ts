@@ -126,6 +126,14 @@ test('what failed comes back by itself, long before home is loaded anew', async 
   expect(market.events.filter(([name]) => name === 'Home Page Viewed')).toHaveLength(1)
 })
 
+test('a campaign outlives a short outage', async () => {
+  const home = await open('customer@example.com')
+  market.control.disturb('GET /api/v2/listings/discounted', { answer: 500 })
+  await home.handled({ type: 'loadRows' })
+  expect(home.state.discounts).toHaveLength(1)
+  expect(titles(home)).toContain('20% Off Today')
+})
+
 test('a topic without advisors moves none of those below it while somebody sees them', async () => {
   await market.signIn('customer@example.com')
   market.control.disturb('GET /api/v2/listings', { answer: 200, body: { data: [] }, delay: 1_000, times: 1 })
