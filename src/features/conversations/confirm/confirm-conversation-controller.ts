@@ -222,6 +222,7 @@ export class ConfirmConversationController extends ScreenController<
       else emit.with({ isPlacingCall: false })
     } catch (error) {
       end({ type: 'failed', error })
+      if (!(error instanceof ApiError)) throw error
     }
   }
 
