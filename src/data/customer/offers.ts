@@ -56,7 +56,7 @@ export class Offers {
     )
   }
 
-  /** Whether there was one for this customer when somebody last asked; undefined where nobody has. */
+  /** Whether there was one for this customer by the last answer; undefined where there was none. */
   hadSpecialOffer(customer: UserAccount | null): boolean | undefined {
     return this.#known?.customerId === customer?.id ? this.#known?.hasOffer : undefined
   }
@@ -100,7 +100,8 @@ export class Offers {
       if (this.#asking === asking) this.#asking = null
     }
     const keep = (offer: OfferForAll | null) => {
-      if (this.#asking === asking) this.#known = { customerId: customer?.id, hasOffer: !!offer }
+      // Unless a newer question was answered before.
+      if (this.#asking) this.#known = { customerId: customer?.id, hasOffer: !!offer }
       forget()
     }
     answer.then(keep, forget)

@@ -115,12 +115,12 @@ export class HomeAdvisors {
     await this.#rows[0]!.row.load()
   }
 
-  /** A special offer shows other advisors. While it is asked for, the last answer counts: mostly it is still true. */
+  /** A special offer shows other advisors. Until there is a new answer, the last one counts: mostly it is still true. */
   async #loadTopics(customer: UserAccount | null) {
     const { offers } = this.#services
     const hadOffer = offers.hadSpecialOffer(customer)
     const loading = hadOffer !== undefined && this.#loadTopicsFor(customer, hadOffer)
-    const hasOffer = !!(await offers.fetchSpecialOffer())
+    const hasOffer = !!(await offers.fetchSpecialOffer()) || !!offers.hadSpecialOffer(customer)
     await Promise.all([loading, hasOffer !== hadOffer && this.#loadTopicsFor(customer, hasOffer)])
   }
 

@@ -95,6 +95,11 @@ test('as soon as a special offer is known to have begun, those who take part in 
   market.control.calm()
   home.add({ type: 'load' })
   await expect.poll(takePart, { interval: 5 }).not.toContain(false)
+
+  // While nobody can be asked, it still counts.
+  market.control.disturb('POST /api/special-offers', { answer: 500 })
+  await home.handled({ type: 'loadRows' })
+  expect(takePart()).not.toContain(false)
 })
 
 test.each([
