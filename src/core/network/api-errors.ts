@@ -120,6 +120,11 @@ export const orNothing = <T>(call: Promise<T>): Promise<T | undefined> =>
 
 /** For a state that tells the customer what they wanted and didn't get. A fault of the app is told as well, and reported. */
 export function failureOf(error: unknown): OneShot<unknown> {
-  if (!(error instanceof ApiError || error instanceof RefusedError)) raiseLater(error)
+  reportFault(error)
   return new OneShot(error)
+}
+
+/** For a failure that the customer hears of by a message of its own. */
+export function reportFault(error: unknown) {
+  if (!(error instanceof ApiError || error instanceof RefusedError)) raiseLater(error)
 }

@@ -1,6 +1,6 @@
 import { type Clock, type Emit, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { failureOf, UnauthorizedError } from '#core/network/index.ts'
+import { failureOf, reportFault, UnauthorizedError } from '#core/network/index.ts'
 import type { UserAccounts } from '#data/customer/user-accounts.ts'
 import type { UserAccount } from '#data/models/account.ts'
 import type { Arrival } from '../arrival/arrival.ts'
@@ -43,6 +43,7 @@ export class CreatePasswordController extends ScreenController<CreatePasswordEve
       try {
         emit({ step: 'loaded', user: await accounts.refreshCurrentUser(userId) })
       } catch (error) {
+        reportFault(error)
         emit({ step: error instanceof UnauthorizedError ? 'signedOut' : 'stuck' })
       }
     }
@@ -71,7 +72,8 @@ export class CreatePasswordController extends ScreenController<CreatePasswordEve
     emit({ step: 'saving', user })
     try {
       emit({ step: 'saving', user, ended: new OneShot(await mayGoOn) })
-    } catch {
+    } catch (error) {
+      reportFault(error)
       emit({ step: 'stuck', user })
     }
   }

@@ -1,5 +1,6 @@
 import { type Clock, OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
+import { reportFault } from '#core/network/index.ts'
 import type { Provider } from '../arrival/auth-repository.ts'
 import { networkAdvice } from '../arrival/sign-in-messages.ts'
 import type { PasswordReset } from './password-reset.ts'
@@ -51,6 +52,7 @@ export class ForgotPasswordController extends ScreenController<ForgotPasswordEve
       if (status === 'emailNotFound') return { emailErrorText: 'Email not found. Please check and try again.' }
       return { forgotPasswordStatus: new OneShot(status) }
     } catch (error) {
+      reportFault(error)
       return { generalErrorState: new OneShot(networkAdvice(error)) }
     }
   }

@@ -1,6 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type Clock, OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
+import { reportFault } from '#core/network/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { Provider } from '../arrival/auth-repository.ts'
 import { networkAdvice } from '../arrival/sign-in-messages.ts'
@@ -31,6 +32,7 @@ export class PasswordResetController extends ScreenController<PasswordResetEvent
         analytics.trackEvent('Password Reset Sent')
         return { sent: signal() }
       } catch (error) {
+        reportFault(error)
         return { failed: new OneShot(networkAdvice(error)) }
       }
     }

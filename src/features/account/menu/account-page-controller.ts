@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type Clock, latest, OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { failureOf, orNothing } from '#core/network/index.ts'
+import { failureOf, orNothing, reportFault } from '#core/network/index.ts'
 import { pause, within } from '#core/timing/index.ts'
 import { flag, masked, optional, record, text } from '#core/values/index.ts'
 import type { CustomerBalance } from '#data/customer/customer-balance.ts'
@@ -171,6 +171,7 @@ export class AccountPageController extends ScreenController<AccountPageEvent, Ac
             logOutEnded(null)
           }
         } catch (error) {
+          reportFault(error)
           logOutEnded(error)
         }
         emit.with({ isLoading: false })

@@ -1,6 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type Clock, OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
+import { reportFault } from '#core/network/index.ts'
 import { SignInResult } from '#data/models/account.ts'
 import type { Arrival } from '../arrival/arrival.ts'
 import { type AuthRepository, LoginRefusedError, type Refusal } from '../arrival/auth-repository.ts'
@@ -38,6 +39,7 @@ export class PhoneSignInController extends ScreenController<PhoneSignInEvent, Ph
         const mayGoOn = await arrival.signIn(new SignInResult({ userid }), 'phone')
         return mayGoOn ? { signedIn: signal() } : {}
       } catch (error) {
+        reportFault(error)
         if (!(error instanceof LoginRefusedError)) return { failure: new OneShot(undefined) }
         return { wasRefused: true, failure: new OneShot(error.reason) }
       }

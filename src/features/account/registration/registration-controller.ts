@@ -1,6 +1,7 @@
 import type { Analytics, CustomerReports } from '#core/analytics/index.ts'
 import { type Clock, type Emit, OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
+import { reportFault } from '#core/network/index.ts'
 import type { PlatformName } from '#core/platform/index.ts'
 import type { UserAccounts } from '#data/customer/user-accounts.ts'
 import { NewUser, type UserAccount } from '#data/models/account.ts'
@@ -67,6 +68,7 @@ export class RegistrationController extends ScreenController<RegistrationEvent, 
       if (!reply.isValid) return emit({ loading: false, failure: new OneShot({ message: tryLater }) })
       user = reply.user
     } catch (error) {
+      reportFault(error)
       return emit({ loading: false, failure: new OneShot(registrationFailure(error)) })
     }
 
@@ -88,6 +90,7 @@ export class RegistrationController extends ScreenController<RegistrationEvent, 
       emit({ loading: false, signUpSuccess: isSignedIn ? signal() : undefined })
       if (isSignedIn && result.isNewUser) void registrationReports.reportRegistration(result.userid, result.signUpType)
     } catch (error) {
+      reportFault(error)
       const isTaken = error instanceof LoginRefusedError && error.reason === 'emailConflict'
       emit({ loading: false, failure: new OneShot(isTaken ? accountExists : { message: failureMessage(error) }) })
     }

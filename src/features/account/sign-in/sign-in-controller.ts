@@ -2,6 +2,7 @@ import type { Analytics } from '#core/analytics/index.ts'
 import { type Clock, type Emit, OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import type { AppLogger } from '#core/logger/app-logger.ts'
+import { reportFault } from '#core/network/index.ts'
 import type { SignInResult } from '#data/models/account.ts'
 import type { Message } from '#ui/dialogs/index.ts'
 import type { Arrival, Road } from '../arrival/arrival.ts'
@@ -110,6 +111,7 @@ export class SignInController extends ScreenController<SignInEvent, SignInState>
       const result = await login()
       if (result && (await this.#services.arrival.signIn(result, road))) outcome = { navigateToHome: signal() }
     } catch (error) {
+      reportFault(error)
       outcome = this.#explain(error)
     }
     emit.with({ signInButtonLoading: false, loading: false, ...outcome })
