@@ -1,5 +1,6 @@
 import { type ApiClient, path } from '#core/network/index.ts'
 import type { PlatformName } from '#core/platform/index.ts'
+import { Balance } from '#data/models/funds.ts'
 import { AddFundsRequest, AdditionalFundsInfo } from '#data/models/top-ups.ts'
 import type { Payment } from './payment.ts'
 
@@ -32,4 +33,14 @@ export function chargeAccount(
     ...proofs,
   })
   return api.post(path`users/${userId}/balance`, request)
+}
+
+/** The answer to a payment is the new balance. */
+export function readBalance(body: unknown): Balance | null {
+  try {
+    const balance = Balance.fromJson(body)
+    return balance.monetary === null ? null : balance
+  } catch {
+    return null
+  }
 }

@@ -6,6 +6,7 @@ import { offers } from '#data/customer/offers.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { offerBannerFromOffer } from '#data/offer-banner.ts'
 import { onSnackBar } from '#ui/notices/snack-bar.ts'
+import { registerPayments } from '../register.ts'
 import { type PayingMarketplace, payingMarketplace, paymentMethod, paymentsIn } from '../test-payments.ts'
 import { funds } from './funds.ts'
 import { Payment } from './payment.ts'
@@ -95,6 +96,9 @@ test('a second try that is refused forgets nothing of the first, which may still
   expect(await after(0, services.get(funds).confirm())).toBe('paid')
 })
 
+/** Its payments have to be found anew. */
+const restartApp = () => market.services.load((services) => registerPayments(services))
+
 test.each([
   ['lost', 'paid'],
   ['silence', 'unknown'],
@@ -104,8 +108,18 @@ test.each([
   void charge()
   await expect.poll(() => store.read('open_charge', json)).toMatchObject({ goal: 49.5 })
   await settled()
+  restartApp()
   expect(await after(10_000, services.get(funds).followUp())).toBe(end)
   expect(await services.get(funds).followUp()).toBeUndefined()
+})
+
+test('who pays again before the app has found out pays once', async () => {
+  market.control.disturb(call, { answer: 'lost', times: 1 })
+  void charge()
+  await expect.poll(() => paymentsIn(market)).toEqual([25])
+  restartApp()
+  expect(await charge()).toBe('paid')
+  expect(paymentsIn(market)).toEqual([25])
 })
 
 test('a payment stays one when the look at the balance fails', async () => {

@@ -9,12 +9,12 @@ import { equal } from '#core/values/index.ts'
 import type { CustomerBalance } from '#data/customer/customer-balance.ts'
 import { isWallet } from '#data/customer/payment-methods.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
-import { Balance } from '#data/models/funds.ts'
+import type { Balance } from '#data/models/funds.ts'
 import type { AccountChecks } from './account-checks.ts'
 import type { AttachedOffers } from './attached-offers.ts'
-import { chargeAccount } from './charge-account.ts'
+import { chargeAccount, readBalance } from './charge-account.ts'
 import type { DeviceRisk } from './device-risk.ts'
-import { OpenCharge } from './open-charge.ts'
+import { OpenCharge, takeLeftCharge } from './open-charge.ts'
 import type { Payment } from './payment.ts'
 import type { WalletPayments } from './wallet-payments.ts'
 
@@ -97,12 +97,17 @@ export class Funds extends SharedState<boolean> {
 
   /** What became of a payment that was on its way when the app ended; nothing where there was none. */
   async followUp(): Promise<'paid' | 'unknown' | undefined> {
+    // What is remembered by now is the payment that is on its way.
+    if (this.state) return
+    const charge = await this.#recall()
+    return charge && this.#lookFor(charge, [0, 3_000, 10_000])
+  }
+
+  async #recall() {
     const { store, user } = this.#services
-    const charge = await store.read('open_charge', OpenCharge)
-    await store.remove('open_charge')
-    if (!charge || charge.userId !== (await user.getStoredUserId())) return
+    const charge = await takeLeftCharge(store, await user.getStoredUserId())
     this.#open ??= charge
-    return this.#lookFor(charge, [0, 3_000, 10_000])
+    return charge
   }
 
   async #alone<T>(work: () => Promise<T>): Promise<T | undefined> {
@@ -119,6 +124,8 @@ export class Funds extends SharedState<boolean> {
     const { api, platform, user, offers, balance, checks, risk, checksDevice, clock } = this.#services
     const userId = await user.getStoredUserId()
     const { method, amount, offer } = payment
+    // The customer may be quicker than `followUp`.
+    if (!this.#open) await this.#recall().catch(raiseLater)
     if (offer && !(await offers.attach(userId, offer.offer))) return 'notQualified'
     const seen = equal(balance.state, this.#found) ? null : balance.state
     const [before, checkoutComDeviceId] = await Promise.all([
@@ -237,16 +244,6 @@ export class Funds extends SharedState<boolean> {
       if (error instanceof NoConnectionError) throw error
       return undefined
     }
-  }
-}
-
-/** The answer to a payment is the new balance. */
-function readBalance(body: unknown): Balance | null {
-  try {
-    const balance = Balance.fromJson(body)
-    return balance.monetary === null ? null : balance
-  } catch {
-    return null
   }
 }
 
