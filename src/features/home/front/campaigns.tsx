@@ -9,6 +9,7 @@ import { deepLinkRouter } from '#features/links/index.ts'
 import { Icon } from '#ui/controls/icon.tsx'
 import { Carousel } from '#ui/motion/carousel.tsx'
 import { useWhenOnline } from '#ui/notices/index.ts'
+import { isLink, isPlace } from './campaign-places.ts'
 import style from './campaigns.module.css'
 import { makeSlides, type Slide } from './slides.ts'
 import { useHome } from './use-home.ts'
@@ -74,15 +75,6 @@ function Picture({ address }: { address: string | null }) {
       <Icon svg={broken} size={40} />
     </span>
   )
-}
-
-const isLink = (destination: string) => /^https?:\/\//i.test(destination)
-
-/** Campaigns come from outside: they may name a link, or a page that opens by itself. */
-function isPlace({ routes }: PageStack, destination: string) {
-  if (isLink(destination)) return true
-  const route = Object.entries(routes).find(([name]) => name === destination)?.[1]
-  return !!route && !('extra' in route && route.extra.needed) && !route.path.includes(':')
 }
 
 async function follow(navigation: PageStack, { topic, discounts, destination }: Slide) {

@@ -8,6 +8,7 @@ import { storedUser } from '#data/customer/stored-user.ts'
 import { useAfterFirstPaint } from '#ui/after-first-paint.ts'
 import { IconButton } from '#ui/controls/icon-button.tsx'
 import { ShimmerLoading } from '#ui/motion/shimmer-loading.tsx'
+import { isPlace } from './campaign-places.ts'
 import style from './late-parts.module.css'
 import { useHome } from './use-home.ts'
 
@@ -41,6 +42,7 @@ export function Bell() {
  * as home opens: what stands below is never moved.
  */
 export function Campaigns() {
+  const navigation = useNavigation()
   const parts = useAfterFirstPaint(loadCampaigns)
   const discounts = useScreenState(useHome(), ({ discounts }) => discounts)
   const hasPaid = useScreenState(services.get(storedUser), (customer) => !!customer?.firstBilledMinuteDate)
@@ -48,7 +50,9 @@ export function Campaigns() {
     // Only who has paid before gets any.
     const getsDiscounts = discounts ? discounts.length > 0 : hasPaid
     const { marketingCampaignList } = services.get(marketingCampaigns)
-    return marketingCampaignList.some(({ discounts, destination }) => (discounts ? getsDiscounts : destination))
+    return marketingCampaignList.some(({ discounts, destination }) =>
+      discounts ? getsDiscounts : destination && isPlace(navigation, destination),
+    )
   })
   if (!hasPlace) return null
   return (
