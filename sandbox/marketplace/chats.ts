@@ -53,7 +53,7 @@ export function chats(ledger: Ledger, realTime: RealTime) {
       const method = isPostPay ? methodOf(customer) : null
       const session = ledger.begin(customer, advisor, 'chat', { isPaidLater: isPostPay })
       const amount = cents(minutesPaidLater * (advisor.pricePerMinute ?? 0))
-      const payLater = () => method && ledger.topUp(customer, { amount, method, session })
+      const payLater = () => method && ledger.topUp(customer, { amount, method, session, isPaidLater: true })
       const chat = new RunningChat(session, manner, ledger, realTime, payLater)
       running.set(session.id, chat)
       return json(answer(chat, req.raw))
@@ -83,7 +83,7 @@ export function chats(ledger: Ledger, realTime: RealTime) {
         eventSource: 'string',
       })
       if (chat.session.endedAt !== null) throw refusal(409, { message: 'The chat is over.' })
-      ledger.topUp(customer, { amount, method: methodOf(customer), session: chat.session })
+      ledger.topUp(customer, { amount, method: methodOf(customer), session: chat.session, isPaidLater: true })
       const availableTimeSeconds = Math.floor(amount / (chat.session.advisor.pricePerMinute ?? 1)) * 60
       chat.extend(availableTimeSeconds)
       return json({ chatPostPaySessionExtension: { ...chatPostPaySessionExtension, availableTimeSeconds } })

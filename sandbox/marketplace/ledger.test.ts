@@ -101,11 +101,12 @@ test('a pause isn’t paid for, and a conversation that never came about costs n
   expect(clara.balance).toBe(balance)
 })
 
-test('who pays later gets back what was charged beyond the conversation', () => {
+test('who pays later gets back what was charged beyond the conversation, and keeps the funds that they added', () => {
+  const session = ledger.begin(clara, advisor, 'chat')
+  const method = clara.paymentMethods[0]!
+  ledger.topUp(clara, { amount: 50, method, session })
   const { balance } = clara
-  const session = ledger.begin(clara, advisor, 'chat', { isPaidLater: true })
-  const [method] = clara.paymentMethods
-  const payments = [20, 6].map((amount) => ledger.topUp(clara, { amount, method: method!, session }))
+  const payments = [20, 6].map((amount) => ledger.topUp(clara, { amount, method, session, isPaidLater: true }))
   session.meter.run(clock.now())
   clock.pass(5 * minute)
   ledger.end(session, 1)

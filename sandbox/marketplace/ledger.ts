@@ -96,7 +96,7 @@ export class Ledger {
     meter.stop(now)
     const hasBegun = meter.ran(now) > 0
     Object.assign(session, { endedAt: now, endReason: reason, bill: hasBegun ? this.#charge(session) : null })
-    if (session.isPaidLater) this.#payBack(session)
+    this.#payBack(session)
     for (const request of customer.requests) if (request.session === session) request.state = 'over'
     this.#book(customer, `${session.kind} with ${advisor.name} ends`, {
       session: session.id,
@@ -126,7 +126,7 @@ export class Ledger {
   /** Who pays later pays for no more than they had: the rest of what was charged goes back to their card. */
   #payBack(session: Session) {
     const { customer, bill } = session
-    const payments = customer.payments.filter((payment) => payment.session === session)
+    const payments = customer.payments.filter((payment) => payment.session === session && payment.isPaidLater)
     let unused = payments.reduce((sum, { amount }) => sum + amount, 0) - (bill?.total ?? 0)
     for (const payment of payments.reverse()) {
       const back = cents(Math.max(Math.min(payment.amount, unused), 0))
@@ -134,7 +134,7 @@ export class Ledger {
       payment.amount = cents(payment.amount - back)
       customer.balance = cents(customer.balance - back)
     }
-    customer.payments = customer.payments.filter(({ amount }) => amount > 0)
+    customer.payments = customer.payments.filter(({ amount, isPaidLater }) => amount > 0 || !isPaidLater)
   }
 
   /** A place in an advisor's line. */
@@ -201,8 +201,9 @@ export class Ledger {
   }
 
   /** Money comes in, and with it the offer that waited for so much. */
-  topUp(customer: Customer, { amount, method, session = null }: Pick<Payment, 'amount' | 'method'> & Partial<Payment>) {
-    const payment: Payment = { id: this.#nextTransaction(), at: this.#now, amount, method, session }
+  topUp(customer: Customer, made: Pick<Payment, 'amount' | 'method'> & Partial<Payment>) {
+    const payment: Payment = { session: null, ...made, id: this.#nextTransaction(), at: this.#now }
+    const { amount } = payment
     customer.payments.push(payment)
     customer.balance = cents(customer.balance + amount)
     customer.isAvsReqd = false

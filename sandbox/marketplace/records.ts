@@ -14,6 +14,8 @@ export interface Payment {
   method: PaymentMethod | null
   /** In whose middle it was made. */
   session: Session | null
+  /** Charged for a conversation that is paid later: what it doesn't use is given back. */
+  isPaidLater?: boolean
 }
 
 export type Kind = 'chat' | 'call'
