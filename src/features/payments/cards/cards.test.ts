@@ -62,14 +62,17 @@ test('a refused ZIP code is marked until it is typed anew, and the form stays', 
   expect(JSON.stringify(controller.state)).not.toMatch(/5454|987/)
 })
 
-test('a card is ready as soon as it is stored, though nobody says what became of an offer', async () => {
-  market.control.disturb('GET /api/users/*/prequalified-offers', { answer: 'silence' })
+test('a card is soon ready though nobody says what became of an offer, which then isn’t taken away unheard', async () => {
+  market.control.choose('Customers', 'customer@example.com', 'offer to redeem', 'refused')
+  market.control.disturb('GET /api/users/*/prequalified-offers', { delay: 6_000, times: 1 })
   const controller = await openForm()
   const sending = controller.handled({ type: 'submitted', card })
   await expect.poll(stored).toContain('5454 pays')
   await market.clock.advance(5_000)
   await sending
   expect(controller.state.successfulCardOperation?.take()).toBeNull()
+  await market.clock.advance(5_000)
+  await expect(market.api.get('users/1001/prequalified-offers')).resolves.toBeDefined()
 })
 
 test('a new card may cost an offer, which the customer hears', async () => {

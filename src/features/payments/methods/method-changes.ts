@@ -54,8 +54,11 @@ export class MethodChanges {
     if (!this.#isUnsure || !(await this.#has(isIt))) await this.#store(isIt, store)
     this.#isUnsure = false
     this.services.changed()
-    const lostOffer = await within(patience, this.#findLostOffer(), this.services.clock)
-    this.services.conversions.logAnalyticsEvent('c_payment_method_added')
+    const { clock, conversions } = this.services
+    const lostOffer = await within(patience, this.#findLostOffer(), clock)
+    // Only whoever hears of it loses it.
+    if (lostOffer) await within(patience, this.#takeAway(lostOffer), clock)
+    conversions.logAnalyticsEvent('c_payment_method_added')
     return lostOffer ?? null
   }
 
@@ -77,16 +80,20 @@ export class MethodChanges {
 
   /** Some offers aren't for customers with this way to pay. What can't be found out is no news. */
   async #findLostOffer(): Promise<OfferBanner | null> {
-    const { api, user, offers } = this.services
+    const { offers } = this.services
     try {
       const offer = await offers.fetchRedeemableSpecialOffer()
-      if (!offer || (await offers.isQualifiedFor(offer.id))) return null
-      const userId = await user.getStoredUserId()
-      await api.delete(path`users/${userId}/offers/${offer.id}`).catch(() => {})
-      return offerBannerFromOffer(offer)
+      return offer && !(await offers.isQualifiedFor(offer.id)) ? offerBannerFromOffer(offer) : null
     } catch {
       return null
     }
+  }
+
+  async #takeAway({ offer }: OfferBanner) {
+    const { api, user } = this.services
+    try {
+      await api.delete(path`users/${await user.getStoredUserId()}/offers/${offer.id}`)
+    } catch {}
   }
 }
 
