@@ -1,7 +1,8 @@
+import type { ReactNode } from 'react'
 import { ScreenLoadError, useNavigation } from '#core/navigation/index.ts'
 import { reachOwnServer } from '#core/platform/index.ts'
 import { AppTopBar } from '#ui/layout/app-top-bar.tsx'
-import { FailedResultsView } from '#ui/layout/empty-results-view.tsx'
+import { FailedResultsView, LoadingResultsView } from '#ui/layout/empty-results-view.tsx'
 import { showAppSnackBar } from '#ui/notices/index.ts'
 import { errorDetails } from './error-details.ts'
 import { ErrorDetailsView } from './error-details-view.tsx'
@@ -9,12 +10,28 @@ import style from './failure.module.css'
 
 /** Stands in the place of a page that fails. */
 export function Failure({ error, retry }: { error: unknown; retry(): void }) {
-  const navigation = useNavigation()
   if (!(error instanceof ScreenLoadError)) return <ErrorDetailsView details={errorDetails(error)} onLeave={retry} />
   return (
-    <div className={style.notLoaded}>
-      <AppTopBar title="" onBack={() => void navigation.back()} />
+    <NotLoaded>
       <FailedResultsView onRetry={startAnew} />
+    </NotLoaded>
+  )
+}
+
+/** Stands in the place of a page whose code is slow to come. */
+export const Waiting = () => (
+  <NotLoaded>
+    <LoadingResultsView />
+  </NotLoaded>
+)
+
+function NotLoaded({ children }: { children: ReactNode }) {
+  const navigation = useNavigation()
+  const hasWayBack = navigation.canPop || !navigation.top.route.hasBar
+  return (
+    <div className={style.notLoaded}>
+      <AppTopBar title="" onBack={hasWayBack ? () => void navigation.back() : undefined} />
+      {children}
     </div>
   )
 }
