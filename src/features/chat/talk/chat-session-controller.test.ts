@@ -17,6 +17,14 @@ const eventually = <T>(chat: TestChat, look: () => T | Promise<T>) =>
     return look()
   })
 
+/** The customer talks until their time is over. */
+async function useUp(chat: TestChat, talk: ChatSessionController) {
+  for (let left = chat.live!.availableSeconds; left > 0; left -= 100) {
+    talk.add({ type: 'resetInactivity' })
+    await chat.pass(Math.min(left, 100))
+  }
+}
+
 test('lines arrive once and in order, though an answer gets lost', async () => {
   const chat = await TestChat.begin({ 'in a chat': 'only reads' })
   const talk = await chat.talk()
@@ -202,10 +210,7 @@ test.each([
   chat.payLater()
   const talk = await chat.talk()
   chat.marketplace.control.disturb('POST /api/users/*/post-pay-extension', disturbance)
-  for (let left = chat.live!.availableSeconds; left > 0; left -= 100) {
-    talk.add({ type: 'resetInactivity' })
-    await chat.pass(Math.min(left, 100))
-  }
+  await useUp(chat, talk)
   for (let second = 0; second < 12; second++) await chat.pass(1)
   expect(talk.state.isLoading).toBe(true)
   await chat.pass(40)
@@ -215,6 +220,18 @@ test.each([
   talk.add({ type: 'endSession', reason: 'consumerEnded' })
   await chat.destination(talk)
   expect(chat.bills).toMatchObject([{ minutes: chat.live!.availableSeconds / 60 }])
+})
+
+test('no time is asked for once the chat has ended', async () => {
+  const chat = await TestChat.begin()
+  chat.payLater()
+  const talk = await chat.talk()
+  chat.marketplace.control.disturb('POST /api/users/*/post-pay-extension', { delay: 4_000, times: 1 })
+  await useUp(chat, talk)
+  talk.add({ type: 'endSession', reason: 'consumerEnded' })
+  await chat.destination(talk)
+  await chat.pass(10)
+  expect(chat.logged.filter((line) => line.endsWith('search PostPayExtension'))).toHaveLength(1)
 })
 
 test('a chat whose page comes too late is over', async () => {

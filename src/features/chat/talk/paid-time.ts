@@ -4,7 +4,7 @@ import type { LifeCycle } from '#core/platform/index.ts'
 import { within } from '#core/timing/index.ts'
 import type { ChatSession } from '#data/models/chat-session.ts'
 import type { LiveChat } from '../live-chat.ts'
-import type { ChatSessionRepository } from '../session/chat-sessions.ts'
+import { ChatFailure, type ChatSessionRepository } from '../session/chat-sessions.ts'
 import { isFinal } from '../session/unfinished-chat.ts'
 import { SessionTimer } from './session-timer.ts'
 
@@ -151,6 +151,8 @@ export class PaidTime {
     for (const minutes of [10, 3]) {
       const amount = Math.round(minutes * price * 100) / 100
       for (;;) {
+        // Nobody may be charged for a chat that has ended meanwhile.
+        if (running.hasEnded) throw new ChatFailure('sessionAlreadyEnded')
         log.logLifecycleEvent('Will atempt to search PostPayExtension')
         try {
           return (await running.answerOf(ask(amount), findIn)).seconds
