@@ -50,6 +50,17 @@ test('nobody waits a minute for an answer that is lost, nor without a word', asy
   expect([balance(), paymentsIn(market)]).toEqual([49.5, [25]])
 })
 
+test('an answer that comes while the app looks at the balance leaves no doubt', async () => {
+  const { control, clock, services } = market
+  control.disturb(call, { delay: 10_500, times: 1 })
+  const outcome = charge()
+  await clock.advance(5_000)
+  control.disturb('GET /api/users/*/balance', { delay: 1_000, times: 1 })
+  for (let i = 0; i < 2; i++) await clock.advance(5_100)
+  expect(await outcome).toBe('paid')
+  expect(services.get(funds).receipt).toMatchObject({ wasInDoubt: false, payment: { amount: 25 } })
+})
+
 test.each([
   ['an answer after the app has given up', { delay: 61_000 }, 'paid', [25]],
   ['a failure', { answer: 500 }, 'unknown', []],

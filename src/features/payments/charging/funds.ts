@@ -209,7 +209,8 @@ export class Funds extends SharedState<boolean> {
     for (const moment of moments) {
       await pause(Math.max(start + moment - clock.now(), 0), clock)
       const balance = (await this.#look().catch(() => null)) ?? null
-      this.#receipt = { balance, wasInDoubt: true }
+      // Meanwhile an answer may have come, or another payment.
+      if (this.#open === charge) this.#receipt = { balance, wasInDoubt: true }
       if (charge?.goal == null) break
       if (charge.hasArrived(balance)) return this.#arrived(charge, balance, true)
     }
