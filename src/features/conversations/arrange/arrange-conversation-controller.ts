@@ -1,8 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type Emit, latest, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
-import { raiseLater } from '#core/controller/lifetime.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError, failureOf, orNothing } from '#core/network/index.ts'
+import { failureOf, orNothing, reportFault } from '#core/network/index.ts'
 import type { ArrangeConversationArgs } from '#data/conversation-args.ts'
 import type { CustomerBalance } from '#data/customer/customer-balance.ts'
 import type { AdvisorQueryResponse } from '#data/models/conversation-requests.ts'
@@ -197,7 +196,7 @@ export class ArrangeConversationController extends ScreenController<
 
 const missed = (emit: Emit<ArrangeConversationState>) => (error: unknown) => {
   emit.with({ hasFailed: true })
-  if (!(error instanceof ApiError)) raiseLater(error)
+  reportFault(error)
 }
 
 export const arrangeConversationController = new Token<ArrangeConversationController, [args: ArrangeConversationArgs]>(

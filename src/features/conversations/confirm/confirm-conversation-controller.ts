@@ -1,6 +1,6 @@
 import { type Emit, latest, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError, NoConnectionError, orNothing } from '#core/network/index.ts'
+import { ApiError, NoConnectionError, orNothing, reportFault } from '#core/network/index.ts'
 import type { ChatPayload } from '#data/chat-payload.ts'
 import type { ConfirmConversationArgs } from '#data/conversation-args.ts'
 import type { CustomerBalance } from '#data/customer/customer-balance.ts'
@@ -221,8 +221,8 @@ export class ConfirmConversationController extends ScreenController<
       if (type) end({ type, listing })
       else emit.with({ isPlacingCall: false })
     } catch (error) {
+      reportFault(error)
       end({ type: 'failed', error })
-      if (!(error instanceof ApiError)) throw error
     }
   }
 

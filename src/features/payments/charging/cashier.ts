@@ -1,5 +1,5 @@
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { reportFault } from '#core/network/index.ts'
 import type { PaymentMethod } from '#data/models/payment-methods.ts'
 import type { DeepLinkRouter } from '#features/links/index.ts'
 import type { AccountCheck, AccountChecks } from './account-checks.ts'
@@ -40,7 +40,7 @@ export class Cashier {
         if (end) return end
       }
     } catch (error) {
-      if (!(error instanceof ApiError)) throw error
+      reportFault(error)
       this.ask.tellFailure(error)
       return { type: 'left' }
     }
