@@ -57,6 +57,7 @@ export function LiveChatScreen({ live }: { live: LiveChat }) {
         <Progress controller={controller} />
         <Lines controller={controller} pictureUrl={pictureUrl} name={name} />
         <MessageComposer controller={controller} advisorName={name} />
+        <SpokenLines controller={controller} name={name} />
       </div>
     </TopBarPage>
   )
@@ -96,5 +97,19 @@ function Lines({ controller, pictureUrl, name }: PartProps & { pictureUrl: strin
         </div>
       }
     />
+  )
+}
+
+/**
+ * Screen readers read the advisor's newest lines aloud as they come: their owners stand in the field, and pay by the minute.
+ * The list itself can't say what is new, because scrolling brings lines into it as well. Those of earlier chats have no
+ * time token.
+ */
+function SpokenLines({ controller, name }: PartProps & { name: string }) {
+  const lines = useScreenState(controller, (state) => state.lines)
+  return (
+    <div className={style.spoken} role="log" aria-label={`New from ${name}`}>
+      {lines.slice(-5).map(({ id, isMe, body, timeToken }) => !isMe && timeToken !== null && <p key={id}>{body}</p>)}
+    </div>
   )
 }
