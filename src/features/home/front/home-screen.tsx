@@ -40,7 +40,11 @@ export default function HomeScreen() {
 
   return (
     <TopBarPage
-      title={<img className={style.logo} src={logo} alt="Vixo" />}
+      title={
+        <h1>
+          <img className={style.logo} src={logo} alt="Vixo" />
+        </h1>
+      }
       onBack={null}
       isCentered
       actions={<Bell />}
