@@ -54,7 +54,9 @@ export default function SmsNotificationSettingsScreen() {
         >
           <p className={style.introduction}>Enable SMS to get notified for the arranged conversations.</p>
           {hasFailed ? (
-            <RetryLine message="Your phone couldn’t be loaded." onRetry={() => controller.add(load)} />
+            <div className={style.failure}>
+              <RetryLine message="Your phone couldn’t be loaded." onRetry={() => controller.add(load)} />
+            </div>
           ) : (
             <SwitchRow
               checked={enabled ?? false}
