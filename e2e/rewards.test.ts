@@ -28,13 +28,13 @@ test('a customer redeems an offer, finds it among the past ones, and buys a rewa
   await offerCard('$5 on us').first().getByText(`Redeemed ${today()}`).waitFor()
 
   await page.goto('/rewards')
-  await page.getByText('1240').waitFor()
+  // Push messages are allowed on this phone, which earns 50 about now.
+  await page.getByText(/^12[49]0$/).waitFor()
   await tab('My Rewards')
   await button(/^\$5 for your next reading/).click()
   await button('Redeem').dblclick()
   await page.getByText('Thank you! We have turned 500 points').waitFor()
   await button('Back').click()
-  // Push messages are allowed on this phone, which has earned 50 meanwhile.
   await page.getByText('790').waitFor()
   await tab('History')
   await page.getByRole('row').nth(1).getByText('$5 for your next reading').waitFor()
