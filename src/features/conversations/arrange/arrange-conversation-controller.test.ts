@@ -36,14 +36,21 @@ test('who gets no text messages yet is asked for them first, then gets in line o
   expect(controller.state.next?.take()).toBe('smsNotification')
   expect(controller.state.content).toBe('arranging')
 
+  const loseReply = () => market.control.disturb('POST /api/graphql', { answer: 502, times: 1 })
+  loseReply()
+  await controller.handled({ type: 'smsAnswered', isEnabled: true })
+  expect(controller.state.failure?.take()).toMatchObject({ code: 502 })
   await controller.handled({ type: 'smsAnswered', isEnabled: true })
   expect(controller.state.content).toBe('arranged')
   expect(controller.state.queuePosition).toBeGreaterThan(0)
 
-  // Its reply was lost, for example.
+  // They have a place, though nobody has said so.
+  loseReply()
+  await controller.handled({ type: 'smsAnswered', isEnabled: true })
+  expect(controller.state.failure?.take()).toBeUndefined()
   await controller.handled({ type: 'smsAnswered', isEnabled: true })
   expect(controller.state.refusal?.take()).toBe('You are already in line for this advisor.')
-  expect(market.reports().filter((name) => name === 'Arrange Chat Requested')).toHaveLength(2)
+  expect(market.reports().filter((name) => name === 'Arrange Chat Requested')).toHaveLength(4)
 })
 
 test('a customer without a phone types one, and hears what the marketplace has against it', async () => {
