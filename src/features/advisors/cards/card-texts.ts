@@ -17,6 +17,9 @@ export const capitaliseName = (name: string | null | undefined) =>
 /** Nothing while nobody knows the price. */
 export const priceText = (price: number | null) => (price === null ? '' : `${dollars(price)}/min`)
 
+/** The same with as few decimals as there are: "$5.0/min" and "$5.5/min". */
+export const shortPriceText = (price: number | null) => (price === null ? '' : `$${decimalText(price)}/min`)
+
 /** What a price was before the campaign took something off. */
 function fullPrice(price: number, { discount, discountType }: Discounts) {
   if (discountType === 'unit') return price + discount
@@ -26,7 +29,7 @@ function fullPrice(price: number, { discount, discountType }: Discounts) {
 /** What a card says about money. The advisor's own offer goes before the one that counts with many. */
 export function priceOf({ pricePerMinute, offer, advisor }: Listing, offerTitle: string, promotion?: Discounts | null) {
   if (promotion && pricePerMinute !== null)
-    return { offer: `$${decimalText(pricePerMinute)}/min`, price: priceText(fullPrice(pricePerMinute, promotion)) }
+    return { offer: shortPriceText(pricePerMinute), price: priceText(fullPrice(pricePerMinute, promotion)) }
   return {
     offer: offer?.shortDescription || (advisor?.optedIntoOffers ? offerTitle : ''),
     price: priceText(pricePerMinute),

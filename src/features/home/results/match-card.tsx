@@ -6,7 +6,15 @@ import green from '#assets/pictures/lotus-green.svg'
 import purple from '#assets/pictures/lotus-purple.svg'
 import { useIsInSight } from '#core/controller/index.ts'
 import type { Listing } from '#data/models/listing.ts'
-import { AdvisorAvatar, capitaliseName, countText, decimalText, priceOf, StatusDot } from '#features/advisors/index.ts'
+import {
+  AdvisorAvatar,
+  capitaliseName,
+  countText,
+  decimalText,
+  priceOf,
+  StatusDot,
+  shortPriceText,
+} from '#features/advisors/index.ts'
 import { InfoChip } from '#ui/controls/chips.tsx'
 import { Icon } from '#ui/controls/icon.tsx'
 import { IntroVideo } from './intro-video.tsx'
@@ -37,7 +45,8 @@ export function MatchCard({ listing, offerTitle, isGreen, isFocused, isCovered, 
   const hasVideo = !!introVideo && isFocused
   const isFilm = hasVideo && isPlaying
   const name = capitaliseName(advisor?.name)
-  const { offer, price } = priceOf(listing, offerTitle)
+  const { offer } = priceOf(listing, offerTitle)
+  const price = shortPriceText(listing.pricePerMinute)
   const rating = averageRating === null ? '-' : decimalText(averageRating)
   return (
     <article className={style.card} data-film={isFilm}>
