@@ -120,19 +120,22 @@ export class Offers {
 
   /** The same listings, where advisors who give this customer free minutes say so. It asks for these meanwhile. */
   async loadActiveAdvisorOffers(loading: Promise<AdvisorListings>): Promise<AdvisorListings> {
-    const [found, offers] = await Promise.all([
-      loading,
-      this.#inTime(
-        this.#shareAdvisorOffers().catch(() => []),
-        [],
-      ),
-    ])
+    const [found, offers] = await Promise.all([loading, this.#findAdvisorOffers()])
     if (offers.length === 0) return found
     const listings = found.listings?.map((listing) => {
-      const offer = offers.findLast(({ advisor, freeMinutes }) => advisor?.id === listing.id && freeMinutes)
-      return offer ? withFreeMinutes(listing, offer) : listing
+      const offer = giftOf(listing.id, offers)
+      return offer
+        ? listing.with({ offer, advisor: new Advisor({ ...listing.advisor, optedIntoOffers: true }) })
+        : listing
     })
     return found.with({ listings: listings ?? null })
+  }
+
+  /** The same for a profile: it is also opened from where no list has told of the minutes. */
+  async loadWithFreeMinutes(loading: Promise<Data>): Promise<Data> {
+    const [profile, offers] = await Promise.all([loading, this.#findAdvisorOffers()])
+    const offer = giftOf(profile.listingId, offers)
+    return offer ? profile.with({ offer }) : profile
   }
 
   /** The same for a single listing. */
@@ -140,6 +143,13 @@ export class Offers {
     const only = new AdvisorListings({ listings: [listing] })
     const { listings } = await this.loadActiveAdvisorOffers(Promise.resolve(only))
     return listings?.[0] ?? listing
+  }
+
+  #findAdvisorOffers() {
+    return this.#inTime(
+      this.#shareAdvisorOffers().catch(() => []),
+      [],
+    )
   }
 
   async #shareAdvisorOffers(): Promise<readonly Offer[]> {
@@ -204,10 +214,10 @@ export class Offers {
   }
 }
 
-const withFreeMinutes = (listing: Listing, { freeMinutes }: Offer) =>
-  listing.with({
-    offer: new ListingOffer({ shortDescription: `First ${freeMinutes} mins free` }),
-    advisor: new Advisor({ ...listing.advisor, optedIntoOffers: true }),
-  })
+/** The free minutes that an advisor gives to this customer. */
+function giftOf(listingId: number, offers: readonly Offer[]) {
+  const gift = offers.findLast(({ advisor, freeMinutes }) => advisor?.id === listingId && freeMinutes)
+  return gift && new ListingOffer({ shortDescription: `First ${gift.freeMinutes} mins free` })
+}
 
 export const offers = new Token<Offers>('Offers')

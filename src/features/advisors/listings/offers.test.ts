@@ -142,6 +142,9 @@ test('advisors who give free minutes say so, the others stay as they are', async
     'First 5 mins free',
   ])
   expect(marked[4]).toBe(found[4])
+  // Other pages than lists open a profile as well.
+  const profile = new Data({ listingId: found[0]!.id })
+  expect((await offers.loadWithFreeMinutes(Promise.resolve(profile))).offer).toEqual(marked[0]!.offer)
   marketplace.control.disturb('GET /api/users/*/offers/advisor', { answer: 500 })
   expect((await offers.loadActiveAdvisorOffers(page)).listings).toBe(found)
 })

@@ -92,7 +92,7 @@ export class AdvisorDetailController extends ScreenController<AdvisorDetailEvent
         this.#changes = {}
         emit.with({ hasFailed: false })
         try {
-          const profile = await listings.fetchAdvisorProfile(listing.id, categoryId)
+          const profile = await offers.loadWithFreeMinutes(listings.fetchAdvisorProfile(listing.id, categoryId))
           this.#watcher.watchListingsAvailability([profile.toAdvisorListing()])
           const offerTitle = (await offers.offerTitleForListing(profile)) || offerText || ''
           analytics.trackEvent('Advisor Detail Viewed', {

@@ -20,7 +20,7 @@ export class AdvisorHeaderDetailController extends ScreenController<{ type: 'ope
     this.handle({
       opened: async (_, emit) => {
         try {
-          const advisorData = await listings.fetchAdvisorProfile(listing.id)
+          const advisorData = await offers.loadWithFreeMinutes(listings.fetchAdvisorProfile(listing.id))
           const offerTitle = ownOffer ?? (await offers.offerTitleForListing(advisorData))
           emit({ isLoading: false, advisorData, offerTitle })
         } catch (error) {
