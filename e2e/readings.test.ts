@@ -5,6 +5,8 @@ import { app, closeMessage, page, phone } from './journey.ts'
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
 
 test('a newcomer finds an advisor, pays once, talks, rates, and finds the reading in the history', async () => {
+  // On this phone nobody has allowed push messages yet: after a first reading the app asks for them.
+  await app.control('POST /reset')
   await app.control('PUT /choice', { panel: 'Advisors', row: 'everybody', setting: 'come and go', choice: 'no' })
   await app.signIn(phone, 'greta@example.com')
   await page.goto('/home')
@@ -33,6 +35,7 @@ test('a newcomer finds an advisor, pays once, talks, rates, and finds the readin
   await page.getByText('Read').last().waitFor()
   await button('End Chat').click()
   await page.getByRole('dialog').getByRole('button', { name: 'End Chat' }).click()
+  await button('NOT NOW').click()
   await page.getByRole('radio', { name: '5 of 5' }).check()
   await button('Submit Feedback').click()
   await button('Done').click()
