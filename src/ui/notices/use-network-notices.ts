@@ -16,7 +16,16 @@ export function useNetworkNotices({ isOnTop, isQuietAtFirst }: Options = {}) {
   const announce = useEffectEvent((state: NetworkState) => {
     const isPersistent = state !== 'CONNECTED'
     console.info(`Network SnackBar is showing and isPersistent: ${isPersistent}`)
-    showAppSnackBar(isPersistent ? 'No Network Connection' : 'Network Reconnected', { isPersistent, isOnTop })
+    const takeBack = showAppSnackBar(isPersistent ? 'No Network Connection' : 'Network Reconnected', {
+      isPersistent,
+      isOnTop,
+    })
+    if (!isPersistent) return
+    // By then this screen may be gone, and the one in its place may say nothing of the network.
+    const leave = network.listenForNews((news) => {
+      leave()
+      if (news === 'CONNECTED') takeBack()
+    })
   })
   const announceAtFirst = useEffectEvent(() => {
     if (network.isOffline && !isQuietAtFirst) announce(network.state)
