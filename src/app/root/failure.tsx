@@ -29,10 +29,10 @@ function NotLoaded({ children }: { children: ReactNode }) {
   const navigation = useNavigation()
   const hasWayBack = navigation.canPop || !navigation.top.route.hasBar
   return (
-    <div className={style.notLoaded}>
-      <AppTopBar title="" onBack={hasWayBack ? () => void navigation.back() : undefined} />
+    <main className={style.notLoaded}>
+      <AppTopBar title={null} onBack={hasWayBack ? () => void navigation.back() : undefined} />
       {children}
-    </div>
+    </main>
   )
 }
 
