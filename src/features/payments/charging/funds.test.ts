@@ -96,6 +96,19 @@ test('money that has arrived unseen is found, and not taken again', async () => 
   expect(paymentsIn(market)).toEqual([25, 25])
 })
 
+test('after a refusal the same payment is taken, though an older one that has been seen to arrive was in doubt', async () => {
+  const { services, control, clock } = market
+  control.disturb(call, { delay: 200_000, times: 1 })
+  expect(await after(100_000, charge())).toBe('unknown')
+  await clock.advance(100_000)
+  await expect.poll(() => paymentsIn(market)).toEqual([25])
+  await services.get(customerBalance).refresh()
+  control.disturb(call, { answer: 400, times: 1 })
+  expect(await charge()).toBe('refused')
+  expect(await charge()).toBe('paid')
+  expect(paymentsIn(market)).toEqual([25, 25])
+})
+
 test('a second try that is refused forgets nothing of the first, which may still arrive', async () => {
   const { services, control, clock } = market
   control.disturb(call, { delay: 200_000, times: 1 })

@@ -128,6 +128,8 @@ export class Funds extends SharedState<boolean> {
     if (!this.#open) await this.#recall().catch(raiseLater)
     if (offer && !(await offers.attach(userId, offer.offer))) return 'notQualified'
     const seen = equal(balance.state, this.#found) ? null : balance.state
+    // The customer has seen that the last payment has come, and wants another one.
+    if (this.#open?.hasArrived(seen)) this.#open = undefined
     const [before, checkoutComDeviceId] = await Promise.all([
       this.#look(),
       checksDevice && !isWallet(method) ? risk.sessionId() : null,
@@ -136,8 +138,7 @@ export class Funds extends SharedState<boolean> {
     // Nobody knows yet what became of the last payment: without seeing the balance, this one could be the second.
     if (last && !before) throw new RequestTimeoutError()
     // It has arrived, and the customer pays again because nobody has told them.
-    if (last?.hasArrived(before) && !last.hasArrived(seen) && last.servesFor(payment))
-      return this.#arrived(last, before!, true)
+    if (last?.hasArrived(before) && last.servesFor(payment)) return this.#arrived(last, before!, true)
     const goal = before?.monetary == null ? undefined : before.monetary + amount
     const charge = new OpenCharge({ userId, payment, goal })
     this.#open = charge
