@@ -169,7 +169,7 @@ export class ArrangeConversationController extends ScreenController<
     try {
       return (await requests.requestAdvisorConversation(listing.id, type)).queuePosition
     } catch (error) {
-      if (!(error instanceof ApiError) || error instanceof RefusedRequestError || isRefusal(error)) throw error
+      if (!(error instanceof ApiError) || isRefusal(error)) throw error
       const places = await orNothing(requests.fetchArrangedConversations())
       const place = places?.find(({ listingId, isCall }) => listingId === listing.id && isCall === (type === 'call'))
       if (!place) throw error

@@ -19,12 +19,12 @@ import {
   waitListInformation,
 } from './documents.ts'
 
-/** The marketplace says no, in its own words. */
+/** The marketplace says no, in its own words. It does so with a reply that counts as a success elsewhere. */
 export class RefusedRequestError extends ApiError {
   override readonly name = 'RefusedRequestError'
 
   constructor(message: string) {
-    super(200, message)
+    super(422, message)
   }
 }
 
