@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { failureOf, isRefusal, UnauthorizedError } from '#core/network/index.ts'
+import { failureOf, isRefusal, orNothing, UnauthorizedError } from '#core/network/index.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
 import type { FeedbackReviewArgs } from '#data/feedback-review-args.ts'
 import type { SessionFeedback } from './session-feedback.ts'
@@ -71,7 +71,7 @@ export class FeedbackAndReviewController extends ScreenController<FeedbackAndRev
     this.#args = args
     this.handle({
       opened: async (_, emit) => {
-        const completed = await this.#findRating().catch(() => null)
+        const completed = await orNothing(this.#findRating())
         if (completed) emit.with({ completed })
       },
       selectStar: ({ rating }, emit) => emit.with({ rating, isRefused: false }),

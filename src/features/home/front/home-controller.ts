@@ -130,12 +130,12 @@ export class HomeController extends ScreenController<HomeEvent, HomeState> {
       loadStanding: latest(async (_, emit) => {
         const balance = orNothing(services.balance.refresh())
         await Promise.all([balance.then((found) => emit.with({ hasBalanceFailed: !found })), this.#loadStanding(emit)])
-        if (this.state.hasBalanceFailed) this.#tryAgainLater()
+        this.#planNextTry()
       }),
       loadStreak: latest(async (_, emit) => {
         const streak = await orNothing(services.streaks.fetchStreak())
         emit.with({ hasStreakFailed: streak === undefined && this.state.streak === undefined })
-        if (this.state.hasStreakFailed) this.#tryAgainLater()
+        this.#planNextTry()
         if (streak === undefined) return
         this.#streak = streak
         const { isReady, streak: shown } = this.state
@@ -197,8 +197,10 @@ export class HomeController extends ScreenController<HomeEvent, HomeState> {
     })
   }
 
-  #tryAgainLater() {
-    if (this.#isShown) this.#nextTry.plan()
+  #planNextTry() {
+    const { hasBalanceFailed, hasStreakFailed } = this.state
+    if (!hasBalanceFailed && !hasStreakFailed) this.#nextTry.forget()
+    else if (this.#isShown) this.#nextTry.plan()
   }
 
   /** Begins with the places that home had last time. */
