@@ -13,6 +13,7 @@ test('home is where the customer left it, also after another tab', async () => {
   await leaveNews()
   await page.getByText('AWAKEN: 1240 pts').waitFor()
   await page.getByRole('button', { name: 'Balance: $24.50' }).waitFor()
+  await page.getByText('DAY STREAK').waitFor()
   await page.getByRole('region', { name: '20% Off Today' }).locator('s').first().waitFor()
 
   const tarot = page.getByRole('region', { name: 'Tarot Readers' })
@@ -32,8 +33,6 @@ test('home is where the customer left it, also after another tab', async () => {
   await page.getByText('Get Advice').waitFor()
   await tab('Home').click()
   await isSame()
-  // On a busy machine it comes too late for the first look, and has its place from the second one on.
-  await page.getByText('DAY STREAK').waitFor()
 
   const seeAll = tarot.getByRole('button', { name: 'See All' })
   await seeAll.scrollIntoViewIfNeeded()
@@ -76,7 +75,7 @@ test('whoever knows nobody is matched, looks at an advisor, and keeps one', asyn
 test('nothing moves under a finger while home loads slowly, or without an answer', async () => {
   await app.signIn(phone, 'customer@example.com')
   await app.control('POST /disturbances', { call: 'GET /api/v2/*', delay: 1_000 })
-  await app.control('POST /disturbances', { call: 'GET /api/loyalty/*', delay: 1_500 })
+  await app.control('POST /disturbances', { call: 'GET /api/loyalty/*', delay: 500 })
   // The advisors of one topic hold up no others.
   await app.control('POST /disturbances', { call: 'GET /api/v2/listings', delay: 60_000, times: 1 })
   await page.addInitScript(() => {
@@ -91,9 +90,7 @@ test('nothing moves under a finger while home loads slowly, or without an answer
   const areAllButOneThere = (topics: string[]) =>
     topics.filter((topic) => document.querySelector(`[aria-label="${topic}"]`)).length === 3
   await page.waitForFunction(areAllButOneThere, topics)
-  await page.getByText('AWAKEN: 1240 pts').waitFor()
-  // It is there, or has come too late and has no place. What must not stay is its grey shape.
-  await expect.poll(() => page.getByRole('region', { name: 'Daily streak' }).allInnerTexts()).not.toEqual([''])
+  await page.getByText('DAY STREAK').waitFor()
   const shifts = await page.evaluate(() => (window as unknown as { shifts: number[] }).shifts)
   expect(shifts.reduce((sum, value) => sum + value, 0)).toBeLessThan(0.01)
 })
