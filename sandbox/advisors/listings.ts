@@ -30,12 +30,11 @@ export function listings(advisors: Advisors) {
     .get('/api/listings/count', ({ req, json }) => json({ count: select(all, attendance, countWish(req)).length }))
 
     .get('/api/v2/listings/discounted', ({ req, json }) => {
-      const discount = discountOf(world.remoteEntries.get('campaign_production'), req.query('campaignGuid'))
+      if (!isRunning(world.remoteEntries.get('campaign_production'), req.query('campaignGuid')))
+        throw refusal(404, { message: 'There is no such campaign.' })
+      // Their prices are reduced already, wherever they stand: the app reckons what they were before.
       const takingPart = all.filter(({ optedIntoOffers, pricePerMinute }) => optedIntoOffers && pricePerMinute)
-      const reduced = sort(takingPart, 0)
-        .slice(0, 48)
-        .map((advisor) => ({ ...advisor, pricePerMinute: discount(advisor.pricePerMinute!) }))
-      return json(page(req, reduced))
+      return json(page(req, sort(takingPart, 0).slice(0, 48)))
     })
 
     .get('/api/v2/users/:id/favorite-listings', ({ req, json }) => {
@@ -94,18 +93,10 @@ function countWish(request: HonoRequest): Wish {
 }
 
 interface Campaigns {
-  marketingCampaignList: {
-    discounts: { campaignGuid: string; discount: number; discountType: 'percentage' | 'unit' } | null
-  }[]
+  marketingCampaignList: { discounts: { campaignGuid: string } | null }[]
 }
 
-/** What a campaign makes of a price. */
-function discountOf(campaigns = '{"marketingCampaignList":[]}', guid?: string): (price: number) => number {
+function isRunning(campaigns = '{"marketingCampaignList":[]}', guid?: string) {
   const { marketingCampaignList } = JSON.parse(campaigns) as Campaigns
-  const found = marketingCampaignList.find(({ discounts }) => discounts && discounts.campaignGuid === guid)?.discounts
-  if (!found) throw refusal(404, { message: 'There is no such campaign.' })
-  return (price) => {
-    const reduced = found.discountType === 'unit' ? price - found.discount : price * (1 - found.discount / 100)
-    return Math.max(Math.round(reduced * 100) / 100, 0)
-  }
+  return marketingCampaignList.some(({ discounts }) => discounts?.campaignGuid === guid)
 }
