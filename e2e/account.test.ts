@@ -119,6 +119,25 @@ test('answers that come after a log-out tell the next customer nothing', async (
   expect(await drawn()).toEqual([])
 })
 
+test('what a customer had open comes back to nobody, by no button of the browser', async () => {
+  await app.signIn(phone, 'customer@example.com')
+  await page.goto('/chatTranscript')
+  await page.getByText('Lucia').click()
+  await button(/^Dec 30/).click()
+  await button(/info/i).click()
+  await page.getByText('Session Information').waitFor()
+  await page.goto('/account')
+  await logOut()
+  await page.waitForURL('**/home')
+  await page.getByText('Matters of the heart').waitFor()
+  for (const go of ['goBack', 'goForward'] as const) {
+    await page[go]()
+    await page.waitForURL('**/home')
+    await page.getByText('Matters of the heart').waitFor()
+    expect(await page.getByText('Session Information').count()).toBe(0)
+  }
+})
+
 /** Keeps back what the marketplace answers to the questions of this customer, until it may arrive. */
 async function holdAnswers() {
   const held: { question: string; deliver(): Promise<void> }[] = []

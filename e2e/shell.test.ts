@@ -24,8 +24,11 @@ test('whoever declines is signed out in every tab, and finds the sign-in above a
   await page.goto('/topics')
   await page.getByRole('button', { name: 'Decline' }).click()
   await page.waitForURL('**/auth')
+  // The address changes before the app begins anew.
+  await page.getByRole('button', { name: 'sign in', exact: true }).waitFor()
   await otherTab.waitForURL('**/home')
-  await expect.poll(async () => (await reportedTo('fraud detection')).at(-1)?.name).toBe('unsetUserId')
+  const told = async () => (await reportedTo('fraud detection')).map(({ name }) => name)
+  await expect.poll(told).toContain('unsetUserId')
   await page.goBack()
   await page.waitForURL('**/home')
   await page.goto('/mail')

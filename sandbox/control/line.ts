@@ -1,4 +1,5 @@
 import type { Clock } from '../clock.ts'
+import { answer as reply } from '../wire.ts'
 
 /** What happens to some calls instead of the true answer, or before it. */
 export interface Disturbance {
@@ -64,7 +65,7 @@ export class Line {
     if (other === 'silence' || other === 'lost') return new Promise<never>(() => {})
     if (other === 'garbage')
       return new Response('<html><body>Bad gateway', { headers: { 'content-type': 'text/html' } })
-    return Response.json(body ?? { message: 'Made to fail.' }, { status: other })
+    return reply(body ?? { message: 'Made to fail.' }, other)
   }
 
   #next({ method, url }: Request) {

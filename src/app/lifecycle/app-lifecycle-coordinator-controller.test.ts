@@ -3,7 +3,7 @@ import { ScreenController } from '#core/controller/index.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { StoredUser } from '#data/customer/stored-user.ts'
 import { DeepLinks } from '#data/models/remote-content.ts'
-import { AgreementRequest, LogOut, UserAgreements } from '#features/account/index.ts'
+import { AgreementRequest, UserAgreements } from '#features/account/index.ts'
 import { DeepLinkRouter } from '#features/links/index.ts'
 import { AppLifecycleCoordinatorController } from './app-lifecycle-coordinator-controller.ts'
 import { UpdateCheck } from './update-check.ts'
@@ -33,7 +33,7 @@ beforeEach(() => {
       updates: new UpdateCheck(market.api, market.phone, logger),
       user,
       agreements,
-      agreementRequest: new AgreementRequest(user, agreements, new LogOut(market.api, user, market.store), links),
+      agreementRequest: new AgreementRequest(agreements, links),
       links: new DeepLinkRouter(
         DeepLinks.fromJson({ deepLinks: [table] }),
         { mainTopics: [], moreTopics: [] } as never,
@@ -47,10 +47,9 @@ beforeEach(() => {
     },
     market.clock,
   )
-  coordinator.listen(({ displayBlockingModal, navigateToRoute, navigateToHome }) => {
+  coordinator.listen(({ displayBlockingModal, navigateToRoute }) => {
     displayBlockingModal?.take(note)
     navigateToRoute?.take(({ target, needsSignIn }) => note(`${target} ${needsSignIn}`))
-    navigateToHome?.take(() => note('sign-in'))
   })
 })
 
@@ -140,13 +139,12 @@ test('a check that fails is no fault, and the next one makes up for it', async (
   expect(log.at(-1)).toContain('userAgreement')
 })
 
-test('a customer who has left meanwhile is asked nothing', async () => {
+test('where nobody is signed in any more, nobody is asked', async () => {
   arrive()
   await market.signIn('olivia@example.com')
   coordinator.add({ type: 'appStarted' })
   await market.clock.advance(1000)
   await market.store.remove('user')
-  coordinator.add({ type: 'signInEnded' })
   await market.clock.advance(5000)
-  expect(log.slice(2)).toEqual(['1 sign-in'])
+  expect(log.slice(2)).toEqual([])
 })

@@ -1,5 +1,5 @@
 import type { Analytics } from '#core/analytics/analytics.ts'
-import { type Clock, type Emit, OneShot, ScreenController, signal } from '#core/controller/index.ts'
+import { type Clock, type Emit, OneShot, ScreenController } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { ApiError } from '#core/network/index.ts'
 import { pause } from '#core/timing/index.ts'
@@ -16,15 +16,10 @@ type AppLifecycleEvent =
   | { type: 'appResumed' }
   | { type: 'routeFound'; result: DeepLinkResult }
   | { type: 'agreementAccepted' }
-  /** The customer has signed out instead of accepting. */
-  | { type: 'agreementDeclined' }
-  /** The marketplace has ended the sign-in, and the device has forgotten the customer. */
-  | { type: 'signInEnded' }
 
 interface AppLifecycleCoordinatorState {
   readonly isModalAlreadyDisplaying: boolean
   readonly displayBlockingModal?: OneShot<BlockingModal>
-  readonly navigateToHome?: OneShot<true>
   readonly navigateToRoute?: OneShot<DeepLinkResult>
 }
 
@@ -83,8 +78,6 @@ export class AppLifecycleCoordinatorController extends ScreenController<
       },
       routeFound: ({ result }, emit) => emit.with({ navigateToRoute: new OneShot(result) }),
       agreementAccepted: (_, emit) => emit.with({ isModalAlreadyDisplaying: false }),
-      agreementDeclined: (_, emit) => emit.with({ isModalAlreadyDisplaying: false, navigateToHome: signal() }),
-      signInEnded: (_, emit) => emit.with({ navigateToHome: signal() }),
     })
   }
 

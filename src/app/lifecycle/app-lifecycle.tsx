@@ -3,7 +3,8 @@ import { useReactions } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useNavigation } from '#core/navigation/index.ts'
 import { openOutside, phone } from '#core/platform/index.ts'
-import { agreementRequest } from '#features/account/index.ts'
+import { storedUser } from '#data/customer/stored-user.ts'
+import { agreementRequest, logOut } from '#features/account/index.ts'
 import type { DeepLinkResult } from '#features/links/index.ts'
 import { openFullScreenDialog, wholeApp } from '#ui/dialogs/index.ts'
 import type { AppLifecycleCoordinatorController, BlockingModal } from './app-lifecycle-coordinator-controller.ts'
@@ -17,14 +18,9 @@ export function AppLifecycle({ coordinator }: { coordinator: AppLifecycleCoordin
     [coordinator],
   )
 
-  useReactions(coordinator, ({ displayBlockingModal, navigateToRoute, navigateToHome }) => {
+  useReactions(coordinator, ({ displayBlockingModal, navigateToRoute }) => {
     displayBlockingModal?.take((modal) => void display(modal))
     navigateToRoute?.take((result) => void followLink(result))
-    navigateToHome?.take(() => {
-      // Home is a new one: the pages of the customer who has left are gone.
-      navigation.startOver()
-      void navigation.pushNamedRoute('auth')
-    })
   })
 
   async function display(modal: BlockingModal) {
@@ -32,8 +28,10 @@ export function AppLifecycle({ coordinator }: { coordinator: AppLifecycleCoordin
       const { ForceUpdatePage } = await import('./force-update-page.tsx')
       return openFullScreenDialog(wholeApp, () => <ForceUpdatePage />, { isBlocking: true, label: 'Update Vixo' })
     }
-    const hasAccepted = await services.get(agreementRequest).ask({ isFirstAgreement: modal === 'socialUserAgreement' })
-    coordinator.add({ type: hasAccepted ? 'agreementAccepted' : 'agreementDeclined' })
+    const customer = await services.get(storedUser).getStoredUser()
+    const decline = () => services.get(logOut).logOut(['home', 'auth'])
+    if (customer) await services.get(agreementRequest).ask(customer, decline)
+    coordinator.add({ type: 'agreementAccepted' })
   }
 
   /** The newest link that waits until a visitor has signed in, and the page where all of them do. */

@@ -14,8 +14,9 @@ export function MainShell({ page }: { page: Page }) {
   const navigation = useNavigation()
   const selected = selectedBottomNavIndex(page.location)
   const attention = services.get(accountAttentionController)
-  // Every way leads home at some time.
-  useAfterFirstPaint(useCallback(() => loadScreen(navigation.routes.home), [navigation]))
+  // Every way leads home at some time, and to an advisor.
+  const { home, advisorDetail } = navigation.routes
+  useAfterFirstPaint(useCallback(() => Promise.all([home, advisorDetail].map(loadScreen)), [home, advisorDetail]))
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: it is the change of tab that counts
   useEffect(() => attention.add({ type: 'refresh' }), [selected])

@@ -2,7 +2,7 @@ import type { Root } from 'react-dom/client'
 import { crashReports, reports, sessionRecording } from '#core/analytics/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { appLogger } from '#core/logger/app-logger.ts'
-import { loadScreen } from '#core/navigation/index.ts'
+import { dropStrayTaps, loadScreen } from '#core/navigation/index.ts'
 import { connectivityWatcher, logWriter, NetworkContext } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
 import { SecuredStore } from '#core/storage/index.ts'
@@ -59,8 +59,7 @@ export async function start(root: Root) {
       screenRoute: () => navigation.top.location,
     }),
   )
-  await services.get(logOut).endSignInCutOff()
-  followOtherTabs()
+  await services.get(logOut).finishLeaving()
   endLeftOverChat(store).catch(reportAppError)
   void services.get(connectivityWatcher).start()
   const coordinator = services.get(appLifecycleCoordinatorController)
@@ -77,6 +76,7 @@ export async function start(root: Root) {
     </OccludedAreasContext>,
   )
   closeKeyboardOnTaps()
+  dropStrayTaps()
   keepFieldsFromZooming()
 
   await splashGone(navigation)
@@ -113,13 +113,6 @@ async function followUpPayment(store: SecuredStore) {
 function loadFonts() {
   // Without them the phone's own letters stay.
   for (const font of document.fonts) font.load().catch(() => {})
-}
-
-/** The browser's tabs share the customer. When one lets the customer go, the others mustn't show them any longer. */
-function followOtherTabs() {
-  const tabs = new BroadcastChannel('customer gone')
-  services.get(storedUser).onCustomerGone(() => tabs.postMessage(null))
-  tabs.onmessage = () => location.replace('/')
 }
 
 /** Loads the clients of the outside services, now that they keep nobody waiting. */

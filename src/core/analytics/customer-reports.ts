@@ -18,7 +18,7 @@ export interface Introduction {
 /** Tells the outside services who the customer is. Nobody waits for it, and no service waits long for another. */
 export interface CustomerReports {
   assignUser(customer: Customer, introduction?: Introduction): void
-  /** The customer is gone. What was still to be told about them is dropped. Every log-out leads here by itself. */
+  /** The customer is gone. What was still to be told about them is dropped. The start after a log-out leads here. */
   unAssignUser(): void
 }
 

@@ -102,7 +102,14 @@ export class ApiClient {
       if (value != null) request.headers[name.toLowerCase()] = value
 
     const response = await this.#traffic.during(this.#answerTo(request))
-    return reply ? this.#read(request, response, reply) : response
+    if (reply) return this.#read(request, response, reply)
+    // A page comes from somebody on the way: nobody knows what has become of the call.
+    if (typeof response.body === 'string' && /^\s*</.test(response.body))
+      throw new InvalidReplyError(response.status, `${method} ${path}: a page came as the answer`, {
+        request,
+        response,
+      })
+    return response
   }
 
   async #answerTo(request: ApiRequest): Promise<ApiResponse> {

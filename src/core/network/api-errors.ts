@@ -108,8 +108,10 @@ export function errorOf(request: ApiRequest, response: ApiResponse): ApiError {
  * The marketplace has said no: nothing has happened. After any other failed call, it may have; so it may after a 408, which
  * also servers on the way give when they have waited too long.
  */
-export const isRefusal = (error: unknown): error is ApiError =>
-  error instanceof ApiError && error.code >= 400 && error.code < 500 && error.code !== 408
+export const isRefusal = (error: unknown): error is ApiError => error instanceof ApiError && isRefusedWith(error.code)
+
+/** The same for a service that has errors of its own. */
+export const isRefusedWith = (status: number) => status >= 400 && status < 500 && status !== 408
 
 /** For what a screen can do without. Only a failed call is nothing: a fault of the app stays one. */
 export const orNothing = <T>(call: Promise<T>): Promise<T | undefined> =>

@@ -16,7 +16,7 @@ export const carryingIdentifier = (store: SecuredStore): Interceptor => ({
   async onReply(response, { method, path, headers }) {
     // Before the identifier itself: the app may end at any moment.
     const isOfCustomer = path === 'login' || (method === 'POST' && path === 'users')
-    if (isOfCustomer) await store.put('is_token_of_customer', true).catch(() => {})
+    if (isOfCustomer) await store.put('is_customer_known', true).catch(() => {})
     const given = response.headers.get(identifierHeader)
     const sent = headers[identifierHeader] ?? null
     if (!given || given === sent) return

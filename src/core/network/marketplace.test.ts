@@ -153,7 +153,7 @@ test('an unexpected failure goes to the log, without any secret', async () => {
     Response error: {"paypal":{"token":"*****"},"message":"Oh"}
     Response error code: 500
     Response error message: 
-    Response error headers: {"Content-Type":"application/json","date":"Thu, 01 Jan 1970 00:00:00 GMT"}
+    Response error headers: {"content-type":"application/json","date":"Thu, 01 Jan 1970 00:00:00 GMT"}
     Response error request: {"method":"POST","address":"http://localhost/api/users/7/offers?token=*****&a=1","headers":{"content-type":"application/json","authorization":"*****","user-agent":"VixoConsumerApp/4.2.0+512 Android/14"},"body":{"phoneNumber":"1","payment":{"list":[{"cvvCode":"*****","fullNumber":"*****","paymentData":"*****","authKey":"*****","amount":5}]},"pin":"*****"}}
     Response error "
   `)

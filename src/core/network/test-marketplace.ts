@@ -2,7 +2,7 @@ import { analytics } from '#core/analytics/analytics.ts'
 import { TestClock } from '#core/controller/test-clock.ts'
 import { ServiceLocator } from '#core/locator/service-locator.ts'
 import { TestPhone } from '#core/platform/test-phone.ts'
-import { SecuredStore, securedStore } from '#core/storage/index.ts'
+import { customerKeys, SecuredStore, securedStore } from '#core/storage/index.ts'
 import { clock, MarketplaceClock } from '#core/timing/index.ts'
 import { json } from '#core/values/index.ts'
 import { createSandbox } from '#sandbox'
@@ -61,7 +61,7 @@ export class TestMarketplace {
       connectivity: this.connectivity,
       signingSecret: 'local-signing-secret',
       logError: (text) => void this.logged.push(text),
-      endSignIn: () => this.#endSignIn(),
+      endSignIn: () => this.endSignIn(),
     }),
   })
 
@@ -101,7 +101,13 @@ export class TestMarketplace {
     return user
   }
 
-  async #endSignIn() {
+  /** Lets a visitor have the phone, as before anybody has signed in. */
+  beVisitor() {
+    return this.store.remove(...customerKeys)
+  }
+
+  /** What the app does when the marketplace has ended the sign-in. */
+  endSignIn = async () => {
     if (!(await this.store.read('user', json))) return false
     this.endedSignIns++
     await this.store.remove('user', 'token')

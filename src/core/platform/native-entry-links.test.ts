@@ -19,4 +19,5 @@ test('the link that started the app counts once, however often the phone hands i
   expect(await entryLinks.launchLink()).toBe('vixo://first')
   for (const url of ['vixo://first', 'vixo://second', 'vixo://first']) open({ url })
   expect(links).toEqual(['vixo://second', 'vixo://first'])
+  expect(await nativeEntryLinks(async () => ({ App })).launchLink()).toBeNull()
 })

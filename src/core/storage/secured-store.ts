@@ -1,8 +1,10 @@
 import { Token } from '#core/locator/service-locator.ts'
 import type { Vault } from '#core/platform/index.ts'
+import { beginNextStay, currentStay, isOver } from '#core/platform/stay.ts'
 import { kindOf, type Of } from '#core/values/index.ts'
 import { seal, unseal } from './seal.ts'
 import {
+  customerKeys,
   type DocumentKey,
   jsonText,
   type PlainKey,
@@ -17,6 +19,7 @@ import {
  */
 export class SecuredStore {
   readonly #vault: Vault
+  readonly #stay = currentStay()
   /** Sealing takes longer for longer values: side by side, an older value could land after a newer one. */
   #last: Promise<unknown> = Promise.resolve()
   /**
@@ -74,6 +77,18 @@ export class SecuredStore {
     return this.#inTurn(() => this.#remove(keys))
   }
 
+  /**
+   * Removes what belongs to the customer, who is gone. From then on nobody in this document gets an answer, and so no call
+   * leaves it any more: whatever still runs here is theirs.
+   */
+  endStay(): Promise<void> {
+    return this.#inTurn(async () => {
+      await this.#remove(customerKeys)
+      await this.#write('is_customer_known', true).catch(() => {})
+      beginNextStay()
+    })
+  }
+
   async #read(key: StoredKey, model?: Of<unknown>): Promise<unknown> {
     const text = await this.#textOf(key)
     if (text === null) return null
@@ -114,7 +129,7 @@ export class SecuredStore {
   }
 
   #inTurn<T>(work: () => Promise<T>): Promise<T> {
-    const result = this.#last.then(work)
+    const result = this.#last.then(() => (isOver(this.#stay) ? new Promise<never>(() => {}) : work()))
     this.#last = result.catch(() => {})
     return result
   }

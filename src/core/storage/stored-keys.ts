@@ -8,8 +8,8 @@ const ofCustomer = {
   user: jsonText,
   /** The identifier that the marketplace gave to this app. */
   token: text,
-  /** The marketplace counts a customer as signed in by it. Until that one is stored, the sign-in is halfway. */
-  is_token_of_customer: flag,
+  /** The marketplace and outside services know a customer. Where none is stored, they still have to hear of it. */
+  is_customer_known: flag,
   filter_params: jsonText,
   favorite_filters_sort_type: text,
   /** The offers that pages begin with. */
@@ -20,6 +20,8 @@ const ofCustomer = {
   attached_offers: jsonText,
   /** A payment that was on its way when the app ended. */
   open_charge: jsonText,
+  /** A reward that was being bought with points when the app ended. */
+  open_purchase: jsonText,
   /** A paid chat that the marketplace doesn't know to be over. */
   unfinished_chat: jsonText,
 } as const

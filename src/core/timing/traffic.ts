@@ -1,6 +1,5 @@
 import { pause } from './pause.ts'
 
-const rest = 200
 const longestWait = 5_000
 
 /** What customers wait for right now: the marketplace's answers and the code of screens. The rest lets it pass. */
@@ -26,10 +25,11 @@ export class Traffic {
 
   /** Resolves when a screen has what it asked for. One answer may lead to the next question, and some never come. */
   async calm() {
-    const start = performance.now()
-    for (let busyAt = start, now = start; now - busyAt < rest && now - start < longestWait; now = performance.now()) {
+    const end = performance.now() + longestWait
+    // Counted by looks, not by the clock: a slow phone that is busy for long would seem to rest.
+    for (let looks = 0; looks < 10 && performance.now() < end; looks++) {
       await pause(20)
-      if (this.#underWay > 0) busyAt = performance.now()
+      if (this.#underWay > 0) looks = -1
     }
     // Measurements find the end of the start by it.
     performance.mark('calm')

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import type { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { AccountAttentionController, needsAttention } from '#data/customer/account-attention-controller.ts'
 import { paymentMethods } from '#data/customer/payment-methods.ts'
-import { type StoredUser, storedUser } from '#data/customer/stored-user.ts'
+import { storedUser } from '#data/customer/stored-user.ts'
 import { customerMarketplace } from '#data/customer/test-customer.ts'
 
 const phone = (isPrimary: boolean, isSmsNotificationEnabled: boolean) => ({
@@ -21,7 +21,6 @@ const neglected = {
 }
 
 let market: TestMarketplace
-let customer: StoredUser
 let attention: AccountAttentionController
 
 function refresh(replies: typeof wellKept, answer = 200) {
@@ -32,8 +31,8 @@ function refresh(replies: typeof wellKept, answer = 200) {
 
 beforeEach(async () => {
   market = customerMarketplace()
-  customer = market.services.get(storedUser)
-  attention = new AccountAttentionController(market.api, customer, market.services.get(paymentMethods))
+  const { services } = market
+  attention = new AccountAttentionController(market.api, services.get(storedUser), services.get(paymentMethods))
   await market.signIn()
   refresh(neglected)
   await expect
@@ -55,10 +54,8 @@ test.each([
   await expect.poll(() => needsAttention(attention.state)).toBe(isNeeded)
 })
 
-test('what fails to load stays as it was, until the customer leaves', async () => {
+test('what fails to load stays as it was', async () => {
   refresh(wellKept, 500)
   await expect.poll(() => market.logged).toHaveLength(3)
   expect(needsAttention(attention.state)).toBe(true)
-  await customer.clearLocalUserData()
-  await expect.poll(() => needsAttention(attention.state)).toBe(false)
 })

@@ -62,7 +62,6 @@ export class AccountAttentionController extends ScreenController<AccountAttentio
         emit.with({ unreadMails })
       },
     })
-    customer.onCustomerGone(() => this.add({ type: 'refresh' }))
   }
 }
 

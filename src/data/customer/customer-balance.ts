@@ -15,7 +15,6 @@ export class CustomerBalance extends SharedState<Balance | null> {
     private readonly user: StoredUser,
   ) {
     super(null)
-    user.onCustomerGone(() => this.#hear(null))
   }
 
   /** Asks the marketplace. Without an answer it fails, and what was known still counts. */

@@ -40,11 +40,7 @@ export class LastOffers {
     private readonly store: SecuredStore,
     private readonly user: StoredUser,
     private readonly clock: Clock,
-  ) {
-    user.onCustomerGone(() => {
-      this.#answers = {}
-    })
-  }
+  ) {}
 
   get offer() {
     return this.#answers.offer ?? null

@@ -12,7 +12,7 @@ beforeEach(() => {
   market = customerMarketplace()
 })
 
-test('the newest word on the balance counts, and nobody sees that of somebody else', async () => {
+test('the newest word on the balance counts', async () => {
   const balance = market.services.get(customerBalance)
   const heard: (number | null | undefined)[] = []
   balance.listen((now) => heard.push(now ? now.monetary : null))
@@ -24,14 +24,6 @@ test('the newest word on the balance counts, and nobody sees that of somebody el
   await market.clock.advance(1_000)
   expect((await slow).monetary).toBe(24.5)
   expect(heard).toEqual([49.5])
-
-  market.control.disturb('GET /api/users/*/balance', { delay: 1_000, times: 1 })
-  const late = balance.refresh()
-  await market.clock.advance(0)
-  await market.services.get(storedUser).clearLocalUserData()
-  await market.clock.advance(1_000)
-  await late
-  expect(heard).toEqual([49.5, null])
 })
 
 test.each<[string, PaymentType[], boolean, number | null]>([

@@ -1,6 +1,6 @@
 import { type Clock, systemClock } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { type ApiClient, BadRequestError, InvalidReplyError, NotFoundError, path } from '#core/network/index.ts'
+import { type ApiClient, BadRequestError, NotFoundError, path } from '#core/network/index.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
 import { within } from '#core/timing/index.ts'
 import { list } from '#core/values/index.ts'
@@ -178,10 +178,7 @@ export class Offers {
   async attachOffer(offerId: number): Promise<boolean> {
     const id = await this.#user.getStoredUserId()
     try {
-      const response = await this.#api.post(path`users/${id}/associated-offers/${offerId}`)
-      // The marketplace has its own word for it, which nobody needs. A page of text comes from somebody on the way.
-      if (response.body && typeof response.body === 'string')
-        throw new InvalidReplyError(response.status, 'The offer was answered by a text', { response })
+      await this.#api.post(path`users/${id}/associated-offers/${offerId}`)
       return true
     } catch (error) {
       if (error instanceof BadRequestError) return false

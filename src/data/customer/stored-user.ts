@@ -1,7 +1,7 @@
-import { type Release, SharedState } from '#core/controller/index.ts'
+import { SharedState } from '#core/controller/index.ts'
 import { type ServiceLocator, Token } from '#core/locator/service-locator.ts'
 import { ApiError } from '#core/network/index.ts'
-import { customerKeys, type SecuredStore, securedStore } from '#core/storage/index.ts'
+import { type SecuredStore, securedStore } from '#core/storage/index.ts'
 import { equal } from '#core/values/index.ts'
 import { UserAccount } from '#data/models/account.ts'
 
@@ -17,7 +17,6 @@ export class NoStoredUserError extends ApiError {
  * asked for; views can follow it: their first look may come before the store has answered, with nobody.
  */
 export class StoredUser extends SharedState<UserAccount | null> {
-  readonly #forgets = new Set<() => void>()
   #isKnown = false
 
   constructor(private readonly store: SecuredStore) {
@@ -52,10 +51,8 @@ export class StoredUser extends SharedState<UserAccount | null> {
 
   /** For signing in only: everybody else changes the customer by `change`. */
   async saveStoredUser(user: UserAccount) {
-    const before = await this.getStoredUser()
     // A full phone keeps nobody out: what it doesn't take counts until the app ends.
     await this.store.put('user', withoutSecrets(user)).catch(() => {})
-    if (before && before.id !== user.id) this.#forgetCustomer()
     this.tell(withoutSecrets(user))
   }
 
@@ -75,26 +72,6 @@ export class StoredUser extends SharedState<UserAccount | null> {
     })
     this.tell(user ?? null)
     return user?.id === id ? user : null
-  }
-
-  /** Removes everything on the device that belongs to the customer. */
-  async clearLocalUserData() {
-    await this.store.remove(...customerKeys)
-    this.#forgetCustomer()
-    this.tell(null)
-  }
-
-  /**
-   * For services that outlive their screens and hold what belongs to a customer, such as a search or a mail count: they
-   * drop it when the customer signs out and when another one signs in.
-   */
-  onCustomerGone(forget: () => void): Release {
-    this.#forgets.add(forget)
-    return () => this.#forgets.delete(forget)
-  }
-
-  #forgetCustomer() {
-    for (const forget of this.#forgets) forget()
   }
 
   protected override tell(user: UserAccount | null) {

@@ -25,11 +25,7 @@ export function registerHoroscopes(services: ServiceLocator) {
     analytics: services.get(analytics),
     clock: services.get(clock),
   })
-  services.lazySingleton(horoscopesController, () => {
-    const controller = new HoroscopesController(parts())
-    services.get(storedUser).onCustomerGone(() => controller.add({ type: 'load' }))
-    return controller
-  })
+  services.lazySingleton(horoscopesController, () => new HoroscopesController(parts()))
   services.factory(horoscopesDetailController, (sign, today) => new HoroscopesDetailController(parts(), sign, today))
 }
 

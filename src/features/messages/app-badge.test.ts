@@ -28,7 +28,9 @@ test.each([
       await settled()
     }
     expect(numbers).toEqual(shown)
-    await user.clearLocalUserData()
+    await market.beVisitor()
+    const nothing = { state: {}, listen: () => () => {} }
+    new AppBadge(push, nothing as never, nothing as never, user, platform)
     await expect.poll(() => numbers.at(-1)).toBe(0)
   },
 )

@@ -3,6 +3,7 @@ import { quietly } from '#core/analytics/quietly.ts'
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
 import { apiClient } from '#core/network/index.ts'
 import { pushService } from '#core/push/push-service.ts'
+import { securedStore } from '#core/storage/index.ts'
 import { clock } from '#core/timing/index.ts'
 import { customerBalance } from '#data/customer/customer-balance.ts'
 import { loyalty } from '#data/customer/loyalty-programme.ts'
@@ -15,7 +16,7 @@ import { FreeMinutesController, freeMinutesController } from './free-minutes/fre
 import { MyOffersController, myOffersController } from './my-offers/my-offers-controller.ts'
 import { OfferRedemptionController, offerRedemptionController } from './offer/offer-redemption-controller.ts'
 import { RewardsController, rewardsController } from './points/rewards-controller.ts'
-import { RewardsRepository } from './points/rewards-repository.ts'
+import { RewardsRepository, rewardsRepository } from './points/rewards-repository.ts'
 import { UserOffers, userOffers } from './user-offers.ts'
 
 /** The customer’s offers, free minutes and points. */
@@ -23,7 +24,8 @@ export function registerRewards(services: ServiceLocator) {
   services.load(registerCustomerServices)
   services.load(registerAdvisorsServices)
   services.lazySingleton(userOffers, () => {
-    return new UserOffers(services.get(apiClient), services.get(storedUser), services.get(clock))
+    const [user, gifts] = [services.get(storedUser), services.get(offers)]
+    return new UserOffers(services.get(apiClient), user, gifts, services.get(clock))
   })
   services.factory(offerRedemptionController, (offer, subState) => {
     const parts = {
@@ -51,6 +53,10 @@ export function registerRewards(services: ServiceLocator) {
       listings: services.get(listings),
     })
   })
+  services.lazySingleton(rewardsRepository, () => {
+    const [api, user, store] = [services.get(apiClient), services.get(storedUser), services.get(securedStore)]
+    return new RewardsRepository(api, user, store, services.get(clock))
+  })
   services.factory(rewardsController, () => {
     const programme = services.get(loyalty)
     const reportPush = async () => {
@@ -58,10 +64,9 @@ export function registerRewards(services: ServiceLocator) {
     }
     return new RewardsController({
       loyalty: programme,
-      rewards: new RewardsRepository(services.get(apiClient), services.get(storedUser)),
+      rewards: services.get(rewardsRepository),
       analytics: services.get(analytics),
       reportPush: () => void quietly('reportPushEnabled', reportPush),
-      clock: services.get(clock),
     })
   })
 }

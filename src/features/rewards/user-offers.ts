@@ -1,8 +1,9 @@
 import type { Clock } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { type ApiClient, path } from '#core/network/index.ts'
+import { type ApiClient, Once, path, RefusedError } from '#core/network/index.ts'
+import type { Offers } from '#data/customer/offers.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
-import { type OfferType, UserOfferResults } from '#data/models/user-offers.ts'
+import { type OfferType, type UserOffer, UserOfferResults } from '#data/models/user-offers.ts'
 
 /** What a page of them holds. */
 export const offersPerPage = 20
@@ -12,22 +13,41 @@ const longestPayment = 10 * 60_000
 
 /** The offers that were made to the signed-in customer. */
 export class UserOffers {
-  /** Offers whose payments nobody could confirm, and since when. */
-  readonly #awaited = new Map<number, number>()
+  /** Of offers that cost nothing, by their numbers. */
+  readonly redemptions: Once<unknown>
+  /** Offers whose payments nobody could confirm: since when, and how often the customer had got them before. */
+  readonly #awaited = new Map<number, { readonly since: number; readonly before: number }>()
 
   constructor(
     private readonly api: ApiClient,
     private readonly user: StoredUser,
+    private readonly offers: Pick<Offers, 'attachOffer'>,
     private readonly clock: Clock,
-  ) {}
+  ) {
+    this.redemptions = new Once(clock)
+  }
+
+  /** Fails with a `RefusedError` where the customer doesn't qualify for it. */
+  redeem(offerId: number): Promise<unknown> {
+    return this.redemptions.make(offerId, {
+      send: async () => {
+        if (!(await this.offers.attachOffer(offerId))) throw new RefusedError()
+      },
+      find: () => this.fetchRedemptions(offerId),
+    })
+  }
 
   /** A payment for this offer may still arrive: for a while nobody should be asked for another one. */
-  awaitPayment(offerId: number) {
-    this.#awaited.set(offerId, this.clock.now())
+  awaitPayment(offerId: number, before: number) {
+    this.#awaited.set(offerId, { since: this.clock.now(), before })
   }
 
   isPaymentAwaited(offerId: number): boolean {
-    return this.clock.now() - (this.#awaited.get(offerId) ?? Number.NEGATIVE_INFINITY) < longestPayment
+    return this.clock.now() - (this.#awaited.get(offerId)?.since ?? Number.NEGATIVE_INFINITY) < longestPayment
+  }
+
+  async hasPaymentArrived(offerId: number): Promise<boolean> {
+    return (await this.fetchRedemptions(offerId)).length > (this.#awaited.get(offerId)?.before ?? 0)
   }
 
   /** Pages count from 1. */
@@ -37,10 +57,10 @@ export class UserOffers {
     return this.api.get(path`users/${id}/offers`, UserOfferResults, { query })
   }
 
-  /** Whether the customer has got a certain offer, of late. */
-  async isRedeemed(offerId: number): Promise<boolean> {
+  /** When the customer has got an offer, of late: it may come again under its number. */
+  async fetchRedemptions(offerId: number): Promise<readonly UserOffer[]> {
     const { offers } = await this.fetchUserOffers('past', 1)
-    return !!offers?.some((offer) => offer.offerId === offerId && offer.redeemedDate)
+    return offers?.filter((offer) => offer.offerId === offerId && offer.redeemedDate) ?? []
   }
 }
 

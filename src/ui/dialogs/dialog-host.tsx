@@ -1,7 +1,7 @@
 import { Dialog } from '@base-ui/react/dialog'
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react'
 import { type Release, useIsInSight } from '#core/controller/index.ts'
-import { useDoubleTapGuard } from '#core/navigation/index.ts'
+import { useArrival } from '#core/navigation/index.ts'
 import style from './dialog-host.module.css'
 import { type DialogOwner, DialogStack, type OpenDialog, wholeApp } from './dialog-stack.ts'
 import { MessageView } from './message-view.tsx'
@@ -24,7 +24,7 @@ export function DialogHost({ owner, onBack }: Props) {
   const message = dialogs.find(({ kind }) => kind === 'message')
   const drawn = dialogs.filter((dialog) => dialog.kind !== 'message' || dialog === message)
   const top = drawn.findLast(({ isOpen }) => isOpen)
-  useDoubleTapGuard(top?.id)
+  useArrival('dialog', top?.id)
 
   /** Closes the topmost dialog, if it can be left and the user can see it. Answers whether there was none to ask. */
   const leave = () => {

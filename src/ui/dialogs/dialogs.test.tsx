@@ -1,5 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { dropStrayTaps } from '#core/navigation/index.ts'
 import { testPages } from '#core/navigation/test-pages.tsx'
 import {
   AppDialogs,
@@ -111,6 +112,7 @@ test.for([
   ['tap', 'touch', 1],
   ['click', 'mouse', 2],
 ] as const)('the second %s of the two that have opened a dialog answers nothing', async ([, pointerType, detail]) => {
+  onTestFinished(dropStrayTaps())
   const now = vi.spyOn(performance, 'now').mockReturnValue(1000)
   const { page } = openPage()
   const answered = vi.fn()

@@ -1,5 +1,6 @@
 import { customerReports } from '#core/analytics/index.ts'
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
+import { beginAnew } from '#core/navigation/index.ts'
 import { apiClient } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
 import { AccountAttentionController, accountAttentionController } from '#data/customer/account-attention-controller.ts'
@@ -16,10 +17,17 @@ import {
 } from '#features/account/index.ts'
 import type { Ready } from './ready.ts'
 
-export function registerAccountServices(services: ServiceLocator, { store, config }: Ready) {
+export function registerAccountServices(services: ServiceLocator, { navigation, store, config }: Ready) {
   services.load(registerCustomerServices)
-  services.get(storedUser).onCustomerGone(() => services.get(customerReports).unAssignUser())
-  services.lazySingleton(logOut, () => new LogOut(services.get(apiClient), services.get(storedUser), store))
+  services.lazySingleton(logOut, () => {
+    return new LogOut({
+      api: services.get(apiClient),
+      user: services.get(storedUser),
+      store,
+      reports: services.get(customerReports),
+      beginAnew: (pages) => beginAnew(navigation, pages),
+    })
+  })
   services.lazySingleton(accountAttentionController, () => {
     return new AccountAttentionController(
       services.get(apiClient),
@@ -28,12 +36,8 @@ export function registerAccountServices(services: ServiceLocator, { store, confi
     )
   })
   services.lazySingleton(userAgreements, () => new UserAgreements(services.get(apiClient), phone.name))
-  services.lazySingleton(agreementRequest, () => {
-    return new AgreementRequest(
-      services.get(storedUser),
-      services.get(userAgreements),
-      services.get(logOut),
-      config.localizedLinks,
-    )
-  })
+  services.lazySingleton(
+    agreementRequest,
+    () => new AgreementRequest(services.get(userAgreements), config.localizedLinks),
+  )
 }

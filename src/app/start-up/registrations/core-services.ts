@@ -34,7 +34,6 @@ import { clock, MarketplaceClock, traffic } from '#core/timing/index.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { logOut } from '#features/account/index.ts'
 import { environment } from '../../configuration/remote-entries.ts'
-import { appLifecycleCoordinatorController } from '../../lifecycle/app-lifecycle-coordinator-controller.ts'
 import { reportAppError } from '../error-hooks.ts'
 import type { Ready } from './ready.ts'
 
@@ -62,11 +61,7 @@ export function registerCoreServices(services: ServiceLocator, { store, config, 
       clock: marketplaceClock,
       signingSecret: hmacSecret,
       connectivity: services.get(connectivityWatcher),
-      endSignIn: async () => {
-        const hadCustomer = await services.get(logOut).endSignIn()
-        if (hadCustomer) services.get(appLifecycleCoordinatorController).add({ type: 'signInEnded' })
-        return hadCustomer
-      },
+      endSignIn: () => services.get(logOut).endSignIn(),
       logError: (text) => services.get(logWriter).logError(text),
     })
     return new ApiClient(apiURL, { interceptors, report: reportAppError, traffic })

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { settled } from '#core/controller/test-clock.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { json } from '#core/values/index.ts'
-import { SignInResult } from '#data/models/account.ts'
+import { SignInResult, UserAccount } from '#data/models/account.ts'
 import { TestArrival } from './test-arrival.ts'
 
 let market: TestMarketplace
@@ -52,9 +52,18 @@ test('an account that a provider creates remembers it', async () => {
   expect(await road.user.getStoredUser()).toMatchObject({ isSocialLogin: true })
 })
 
-test('whoever declines the agreement may not go on', async () => {
+test('where another window has let in somebody else meanwhile, the app begins anew', async () => {
+  await road.user.saveStoredUser(new UserAccount({ id: 7 }))
+  void road.open().signIn(await login(), 'email')
+  await expect.poll(() => road.told).toEqual([['begins anew']])
+})
+
+test('whoever declines the agreement may not go on, and nobody has been signed in', async () => {
   road.answer = async () => false
+  const followed: unknown[] = []
+  road.user.listen((user) => followed.push(user))
   expect(await road.open().signIn(await login('olivia@example.com'), 'email')).toBe(false)
+  expect(followed).toEqual([])
   expect(road.told.map(([about]) => about)).not.toContain('User Logged In')
 })
 

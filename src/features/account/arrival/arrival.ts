@@ -27,9 +27,11 @@ interface Services {
 }
 
 /**
- * Where all roads of signing in end: the device remembers the customer, the outside services hear of them, and the user
- * agreement is accepted. Every method answers whether the customer may go on, and fails with the `ApiError` of a request
- * that has failed; the customer can then try again.
+ * Where all roads of signing in end: the user agreement is accepted, the device remembers the customer, and the outside
+ * services hear of them. Until then nothing else in the app knows them, so that whoever gives up leaves nothing behind.
+ *
+ * Every method answers whether the customer may go on, and fails with the `ApiError` of a request that has failed; the
+ * customer can then try again.
  *
  * A screen's controller owns one. Closed before the customer has accepted, it signs them out.
  */
@@ -70,60 +72,54 @@ export class Arrival {
 
   /** From here on, whoever leaves is signed out. Only needed where nothing else is called yet. */
   begin() {
-    if (!this.#isClosed) Arrival.#halfway = this
-    else if (!Arrival.#halfway) void this.#leave()
+    this.services.logOut.holdSignIn()
+    if (!this.#isClosed || !Arrival.#halfway) Arrival.#halfway = this
+    if (this.#isClosed) void this.#leave()
   }
 
-  /** The last steps, for a customer whose account is known. */
+  /** The last steps, for a customer whose account is known. Whoever hasn't accepted the agreement is asked for it. */
   async enter(customer: UserAccount, introduction?: Introduction): Promise<boolean> {
-    const { user, reports, logger } = this.services
+    const { agreements, agreementRequest, reports, logger } = this.services
+    const hasAccepted = await agreements.isUserAgreementAccepted(customer.id)
     if (this.#isClosed) return false
-    await user.saveStoredUser(customer)
+    if (!hasAccepted && !(await agreementRequest.ask(customer))) {
+      await this.#leave()
+      return false
+    }
+    if (!(await this.settle(customer))) return false
     reports.assignUser(customer, introduction)
     logger.info('User successfully logged in')
-    return this.agree(customer)
+    return true
   }
 
   /** The last step of a registration: the customer had to accept the agreement for it. */
   async settle(customer: UserAccount): Promise<boolean> {
+    const { user, attention, logOut } = this.services
     if (this.#isClosed) return false
-    await this.services.user.saveStoredUser(customer)
-    return this.#arrive()
-  }
-
-  /** Asks for the agreement, unless the customer has accepted it. */
-  async agree({ id, isSocialLogin }: UserAccount): Promise<boolean> {
-    const { agreements, agreementRequest } = this.services
-    const hasAccepted = await agreements.isUserAgreementAccepted(id)
-    if (this.#isClosed) return false
-    const mayGoOn = hasAccepted || (await agreementRequest.ask({ isFirstAgreement: isSocialLogin === true }))
-    return this.#arrive() && mayGoOn
+    // Now they are in, whatever becomes of the page.
+    if (Arrival.#halfway === this) Arrival.#halfway = undefined
+    const last = await user.getStoredUser()
+    await user.saveStoredUser(customer)
+    if (last && last.id !== customer.id) await logOut.replaceCustomer()
+    attention.add({ type: 'refresh' })
+    return true
   }
 
   close() {
     this.#isClosed = true
-    if (Arrival.#halfway === this) void this.#leave()
+    void this.#leave()
   }
 
-  /** Where a step fails, the device forgets the customer again: they are told that they aren't signed in. */
+  /** Where a step fails, the customer is told that they aren't signed in. */
   async #wholly(steps: () => Promise<boolean>) {
     this.begin()
     if (this.#isClosed) return false
     try {
       return await steps()
     } catch (error) {
-      if (Arrival.#halfway === this) {
-        Arrival.#halfway = undefined
-        await this.services.user.clearLocalUserData()
-      }
+      await this.#leave()
       throw error
     }
-  }
-
-  #arrive() {
-    if (Arrival.#halfway === this) Arrival.#halfway = undefined
-    if (!this.#isClosed) this.services.attention.add({ type: 'refresh' })
-    return !this.#isClosed
   }
 
   #introduce({ userid, isNewUser }: SignInResult) {
@@ -132,9 +128,10 @@ export class Arrival {
     this.services.reports.assignUser({ id: userid }, { isNew: isNewUser, to })
   }
 
-  #leave() {
+  async #leave() {
+    if (Arrival.#halfway !== this) return
     Arrival.#halfway = undefined
-    return this.services.logOut.leave()
+    await this.services.logOut.leave()
   }
 }
 

@@ -36,7 +36,7 @@ export class TestArrival {
       ...this,
       store: this.market.store,
       agreementRequest: { ask: () => this.answer() },
-      logOut: new LogOut(this.market.api, this.user, this.market.store),
+      logOut: new LogOut({ ...this, ...this.market, beginAnew: () => this.told.push(['begins anew']) }),
     })
   }
 }

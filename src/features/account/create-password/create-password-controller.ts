@@ -63,7 +63,7 @@ export class CreatePasswordController extends ScreenController<CreatePasswordEve
         }
         await this.#finish(arrival.enter(this.#saved), emit)
       }),
-      retried: whenIdle((_, emit) => (this.#saved ? this.#finish(arrival.agree(this.#saved), emit) : load(emit))),
+      retried: whenIdle((_, emit) => (this.#saved ? this.#finish(arrival.enter(this.#saved), emit) : load(emit))),
     })
   }
 

@@ -9,8 +9,8 @@ const noConnection = 'Please check your Internet connection and try again.'
 
 test.each([
   ['customer@example.com', 200, { sent: true }],
-  // The reply's content is nobody's business.
-  ['customer@example.com', 'garbage', { sent: true }],
+  // Somebody on the way has answered, and no mail is coming.
+  ['customer@example.com', 'garbage', { failure: [undefined] }],
   ['nobody@example.com', 200, { error: notFound }],
   ['o’neill@example.store', 400, { error: notFound }],
   ['greta@example.com', 200, { provider: 'Google' }],

@@ -2,7 +2,7 @@ import type { Analytics } from '#core/analytics/index.ts'
 import { type Clock, latest, OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { failureOf, orNothing, reportFault } from '#core/network/index.ts'
-import { pause, within } from '#core/timing/index.ts'
+import { within } from '#core/timing/index.ts'
 import { flag, masked, optional, record, text } from '#core/values/index.ts'
 import type { CustomerBalance } from '#data/customer/customer-balance.ts'
 import type { LoyaltyProgramme } from '#data/customer/loyalty-programme.ts'
@@ -75,12 +75,6 @@ export type AccountPageEvent =
 /** What the page showed last: the next one begins with it. */
 export class AccountPageMemory {
   seen?: Pick<AccountPageState, 'header' | 'hasRewards'>
-
-  constructor(user: StoredUser) {
-    user.onCustomerGone(() => {
-      this.seen = undefined
-    })
-  }
 }
 
 interface Services {
@@ -97,16 +91,15 @@ interface Services {
   readonly clock: Clock
 }
 
-/** Tells how a log-out has ended, also when its page is gone: the customer is out, or why not. */
-type LogOutEnded = (failure: unknown) => void
+/** Tells why a log-out has failed, also when its page is gone. */
+type LogOutFailed = (failure: unknown) => void
 
 /** Rows that came later would move the others under the customer's finger. */
 const patience = 1_500
-const farewell = 500
 
 /** Begins all that is the customer's own, and lets them leave. */
 export class AccountPageController extends ScreenController<AccountPageEvent, AccountPageState> {
-  constructor(services: Services, logOutEnded: LogOutEnded) {
+  constructor(services: Services, logOutFailed: LogOutFailed) {
     const { seen } = services.memory
     super({ header: null, hasRewards: false, ...seen, isLoading: !seen, hasBalanceFailed: false }, services.clock)
     const { memory, user, accounts, phones, balance, loyalty, payment, inbox, logOut, analytics, clock } = services
@@ -140,8 +133,7 @@ export class AccountPageController extends ScreenController<AccountPageEvent, Ac
           orNothing(balance.refresh()).then((found) => emit.with({ hasBalanceFailed: found?.monetary == null })),
           inbox.refresh(),
         ])
-        const isStillTheirs = (await user.getStoredUser())?.id === customer.id
-        if (isStillTheirs) memory.seen = { header: this.state.header, hasRewards: this.state.hasRewards }
+        memory.seen = { header: this.state.header, hasRewards: this.state.hasRewards }
       }),
       customerChanged: ({ customer }, emit) => emit.with({ header: headerOf(customer, this.state.header) }),
 
@@ -165,19 +157,14 @@ export class AccountPageController extends ScreenController<AccountPageEvent, Ac
         emit.with({ isLoading: true })
         analytics.trackEvent('Log Out Confirmation Clicked')
         try {
-          if (await logOut.logOut()) {
-            // Not by the controller's own lifetime: the customer may have left this page already.
-            await pause(farewell, clock)
-            logOutEnded(null)
-          }
+          await logOut.logOut()
         } catch (error) {
           reportFault(error)
-          logOutEnded(error)
+          logOutFailed(error)
         }
         emit.with({ isLoading: false })
       }),
     })
-    // Who has left stays in sight until their page has gone.
     this.lifetime.onClose(user.listen((customer) => customer && this.add({ type: 'customerChanged', customer })))
   }
 }
@@ -208,4 +195,4 @@ function headerOf(customer: UserAccount, before: AccountHeaderRecord | null) {
 }
 
 export const accountPageMemory = new Token<AccountPageMemory>('AccountPageMemory')
-export const accountPageController = new Token<AccountPageController, [ended: LogOutEnded]>('AccountPageController')
+export const accountPageController = new Token<AccountPageController, [failed: LogOutFailed]>('AccountPageController')

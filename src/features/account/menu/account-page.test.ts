@@ -9,11 +9,12 @@ import { type AccountPageController, accountPageController } from './account-pag
 import { registerAccountPage } from './register.ts'
 
 let market: ReturnType<typeof customerMarketplace>
-const ended = vi.fn<(failure: unknown) => void>()
+const logOutFailed = vi.fn<(failure: unknown) => void>()
+const beginAnew = vi.fn()
 
 async function open(email?: string) {
   await market.signIn(email)
-  const controller = market.services.get(accountPageController, ended)
+  const controller = market.services.get(accountPageController, logOutFailed)
   controller.add({ type: 'opened' })
   return controller
 }
@@ -24,11 +25,15 @@ const amount = () => market.services.get(customerBalance).state?.monetary
 
 beforeEach(() => {
   market = customerMarketplace()
-  ended.mockReset()
+  logOutFailed.mockReset()
+  beginAnew.mockReset()
   const { services } = market
   services.lazySingleton(messagingClient, () => ({ getInAppMessages: async () => ({ messages: [] }) }) as never)
   services.lazySingleton(accountAttentionController, () => ({ add() {} }) as never)
-  services.lazySingleton(logOut, () => new LogOut(market.api, services.get(storedUser), market.store))
+  services.lazySingleton(logOut, () => {
+    const { api, store } = market
+    return new LogOut({ api, store, user: services.get(storedUser), reports: { unAssignUser() {} }, beginAnew })
+  })
   services.load(registerAccountPage)
 })
 
@@ -44,9 +49,7 @@ test('the header tells who the customer is, and follows what they change', async
   await expect.poll(() => controller.state.header).toMatchObject({ name: 'Lee', phone: '+1 202-555-0101' })
 
   const again = { header: { phone: '+1 202-555-0101' }, hasRewards: true, isLoading: false }
-  expect(market.services.get(accountPageController, ended).state).toMatchObject(again)
-  await user.clearLocalUserData()
-  expect(market.services.get(accountPageController, ended).state).toMatchObject({ header: null, isLoading: true })
+  expect(market.services.get(accountPageController, logOutFailed).state).toMatchObject(again)
 })
 
 test.each([
@@ -101,27 +104,28 @@ test.each([
   expect(controller.state.failure?.take()).toMatchObject({ code: 500 })
 })
 
-test('a log-out ends outside the page, which may be gone, half a second after the customer', async () => {
+test('a log-out goes on where the page is gone, and the app begins anew with it', async () => {
   const controller = await open()
   await settled(controller)
   market.control.disturb('POST /api/logout', { answer: 500, times: 1 })
   await controller.handled({ type: 'logOutConfirmed' })
-  expect(ended).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ code: 500 }))
+  expect(logOutFailed).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ code: 500 }))
   expect(controller.state.isLoading).toBe(false)
 
   controller.add({ type: 'logOutConfirmed' })
-  await expect.poll(() => market.services.get(storedUser).state).toBeNull()
+  await null
   controller.close()
-  expect(ended).toHaveBeenCalledTimes(1)
-  await market.clock.advance(500)
-  await expect.poll(() => ended.mock.calls).toEqual([[expect.anything()], [null]])
+  await expect.poll(() => beginAnew.mock.calls).toEqual([[['home']]])
+  expect(logOutFailed).toHaveBeenCalledTimes(1)
   expect(reports().filter((name) => name.startsWith('Log Out'))).toHaveLength(2)
 })
 
 test('where the marketplace had ended the sign-in, a log-out says nothing', async () => {
   const controller = await open()
   await settled(controller)
+  market.endSignIn = () => market.services.get(logOut).endSignIn()
   market.control.disturb('POST /api/logout', { answer: 401, body: { url: '/api/login' } })
-  await controller.handled({ type: 'logOutConfirmed' })
-  expect(ended).not.toHaveBeenCalled()
+  controller.add({ type: 'logOutConfirmed' })
+  await expect.poll(() => beginAnew.mock.calls).toEqual([[['home', 'auth']]])
+  expect(logOutFailed).not.toHaveBeenCalled()
 })

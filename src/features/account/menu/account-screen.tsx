@@ -37,9 +37,7 @@ export default function AccountScreen() {
   const page = usePage('account')
   const taps = page.keep(TapThrottle, () => new TapThrottle())
   const attention = services.get(accountAttentionController)
-  const controller = useController(accountPageController, (failure) =>
-    failure ? void showFailure(wholeApp, failure) : navigation.startOver(),
-  )
+  const controller = useController(accountPageController, (failure) => void showFailure(wholeApp, failure))
   const { header, hasRewards, isLoading, hasBalanceFailed } = useScreenState(controller)
   const { unreadMails, getsNoTexts, hasNothingToPayWith } = useScreenState(attention)
   const unreadNotifications = useScreenState(services.get(inbox), ({ unread }) => unread)

@@ -20,8 +20,8 @@ import {
 export function registerAccountPage(services: ServiceLocator) {
   services.load(registerMessageServices)
   services.load(registerPhones)
-  services.lazySingleton(accountPageMemory, () => new AccountPageMemory(services.get(storedUser)))
-  services.factory(accountPageController, (ended) => {
+  services.lazySingleton(accountPageMemory, () => new AccountPageMemory())
+  services.factory(accountPageController, (logOutFailed) => {
     return new AccountPageController(
       {
         memory: services.get(accountPageMemory),
@@ -36,7 +36,7 @@ export function registerAccountPage(services: ServiceLocator) {
         analytics: services.get(analytics),
         clock: services.get(clock),
       },
-      ended,
+      logOutFailed,
     )
   })
 }

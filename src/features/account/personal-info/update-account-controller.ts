@@ -87,8 +87,8 @@ export class UpdateAccountController extends ScreenController<UpdateAccountEvent
         }
         await Promise.all([
           loadAccount().catch((error) => {
-            if (!(error instanceof ApiError)) throw error
             emit.with({ step: 'failed' })
+            if (!(error instanceof ApiError)) throw error
           }),
           loadPhone().catch((error) => {
             // A new number can be typed all the same.

@@ -1,8 +1,8 @@
 import { Token } from '#core/locator/service-locator.ts'
-import type { StoredUser } from '#data/customer/stored-user.ts'
+import { UnauthorizedError } from '#core/network/index.ts'
+import type { UserAccount } from '#data/models/account.ts'
 import type { LegalLinks } from '#ui/dialogs/index.ts'
 import { showUserAgreementDialog, wholeApp } from '#ui/dialogs/index.ts'
-import type { LogOut } from './log-out.ts'
 import type { UserAgreements } from './user-agreements.ts'
 
 /** Asks the customer to accept the user agreement, in the one dialog that the whole app has for it. */
@@ -10,9 +10,7 @@ export class AgreementRequest {
   #answer?: Promise<boolean>
 
   constructor(
-    private readonly user: StoredUser,
     private readonly agreements: UserAgreements,
-    private readonly logOut: LogOut,
     private readonly links: LegalLinks,
   ) {}
 
@@ -20,29 +18,32 @@ export class AgreementRequest {
     return this.#answer !== undefined
   }
 
-  /** Answers whether the customer has accepted. Whoever declines is signed out by then. */
-  ask({ isFirstAgreement }: { isFirstAgreement: boolean }): Promise<boolean> {
-    this.#answer ??= this.#ask(isFirstAgreement).finally(() => {
+  /** Answers whether the customer has accepted. Where `decline` fails, they are asked on. */
+  ask(customer: UserAccount, decline?: () => Promise<unknown>): Promise<boolean> {
+    this.#answer ??= this.#ask(customer, decline).finally(() => {
       this.#answer = undefined
     })
     return this.#answer
   }
 
-  async #ask(isFirstAgreement: boolean) {
+  async #ask({ id, isSocialLogin }: UserAccount, decline?: () => Promise<unknown>) {
+    let hasAccepted = false
     await showUserAgreementDialog(wholeApp, {
-      isFirstAgreement,
+      isFirstAgreement: isSocialLogin === true,
       links: this.links,
-      accept: () => this.#accept(),
-      decline: () => this.logOut.logOut(),
+      accept: async () => {
+        try {
+          hasAccepted = await this.agreements.acceptUserAgreement(id)
+        } catch (error) {
+          // The sign-in has ended meanwhile. Then there is nothing left to ask, and either button closes the dialog.
+          if (error instanceof UnauthorizedError) return
+          throw error
+        }
+        if (!hasAccepted) throw new Error('The marketplace has not taken the acceptance.')
+      },
+      decline,
     })
-    return this.user.hasStoredUser()
-  }
-
-  async #accept() {
-    // The sign-in may have ended meanwhile. Then there is nothing left to ask, and either button closes the dialog.
-    const user = await this.user.getStoredUser()
-    if (user && !(await this.agreements.acceptUserAgreement(user.id)))
-      throw new Error('The marketplace has not taken the acceptance.')
+    return hasAccepted
   }
 }
 

@@ -1,55 +1,94 @@
+import type { CustomerReports } from '#core/analytics/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, ApiError, identifierHeader, path } from '#core/network/index.ts'
-import type { SecuredStore } from '#core/storage/index.ts'
+import { beginNextStay } from '#core/platform/stay.ts'
+import { customerKeys, type SecuredStore } from '#core/storage/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 
-export class LogOut {
-  constructor(
-    private readonly api: ApiClient,
-    private readonly user: StoredUser,
-    private readonly store: SecuredStore,
-  ) {}
+type FirstPages = readonly ('home' | 'auth')[]
 
-  /**
-   * Ends the session at the marketplace, then forgets the customer. Refused or without an answer, it fails and changes
-   * nothing. Answers false when the marketplace had ended the sign-in before: then the customer is forgotten already.
-   */
-  async logOut(): Promise<boolean> {
-    try {
-      const { status } = await this.#endSession()
-      if (status !== 200) throw new ApiError(status, 'The log-out was refused.')
-    } catch (error) {
-      if (await this.user.hasStoredUser()) throw error
-      return false
-    }
-    await this.user.clearLocalUserData()
-    return true
+interface Services {
+  readonly api: ApiClient
+  readonly user: StoredUser
+  readonly store: SecuredStore
+  readonly reports: Pick<CustomerReports, 'unAssignUser'>
+  /** Loads the app anew, with these pages open. */
+  readonly beginAnew: (pages: FirstPages) => void
+}
+
+const signInLock = 'sign-in'
+
+/**
+ * Lets customers go. Whoever comes after them gets a new document, in which nothing is left of theirs: no answer, no page,
+ * and no work that is still under way. So nobody hears here that a customer has gone.
+ */
+export class LogOut {
+  constructor(private readonly services: Services) {}
+
+  /** Ends the session at the marketplace first. Refused or without an answer, it fails and changes nothing. */
+  async logOut(pages: FirstPages = ['home']): Promise<never> {
+    const { status } = await this.#endSession()
+    if (status !== 200) throw new ApiError(status, 'The log-out was refused.')
+    return this.#forget(pages)
   }
 
   /** The marketplace has ended the sign-in by itself. It needn't be asked. Answers false when nobody was signed in. */
-  async endSignIn(): Promise<boolean> {
-    if (!(await this.user.hasStoredUser())) return false
-    await this.user.clearLocalUserData()
-    return true
+  async endSignIn(): Promise<false> {
+    return (await this.services.user.hasStoredUser()) && this.#forget(['home', 'auth'])
   }
 
-  /** For a customer who has gone already: the device forgets them at once, whether the marketplace hears of it or not. */
+  /** Somebody has signed in while another window had somebody else in it. Neither goes on with what it holds. */
+  async replaceCustomer(): Promise<never> {
+    beginNextStay()
+    return this.#beginAnew(['home'])
+  }
+
+  /** Another window that starts leaves alone what is on its way here. The browser lets go when this one closes. */
+  holdSignIn() {
+    void navigator.locks?.request(signInLock, { ifAvailable: true }, () => new Promise(() => {}))
+  }
+
+  /** For a sign-in that is given up. The device forgets it at once, whether the marketplace hears of it or not. */
   async leave() {
+    const { store, reports } = this.services
     // By the time the marketplace has answered, somebody may have signed in anew.
-    const identifier = await this.store.read('token')
-    await this.user.clearLocalUserData()
-    this.#endSession(identifier).catch(() => {})
+    const identifier = await store.read('token')
+    await store.remove(...customerKeys)
+    reports.unAssignUser()
+    if (identifier) this.#endSession(identifier).catch(() => {})
   }
 
-  /** The app ended in the middle of a sign-in. Nobody could log out any more, or sign in as somebody else. */
-  async endSignInCutOff() {
-    const isHalfway = (await this.store.read('is_token_of_customer')) && !(await this.user.getStoredUser())
-    if (isHalfway) await this.leave()
+  /** At the start of the app: the last customer has gone, or the app ended in the middle of their sign-in. */
+  async finishLeaving() {
+    if (!(await this.#isHalfway())) return
+    // Whoever has gone has left no identifier. The lock of their document may still be there.
+    const locks = (await this.services.store.read('token')) ? await navigator.locks?.query() : undefined
+    if (!locks?.held?.some(({ name }) => name === signInLock)) return this.leave()
+    // That window may be this one before a reload, and just about to close.
+    void navigator.locks.request(signInLock, async () => {
+      if (await this.#isHalfway()) await this.leave()
+    })
+  }
+
+  async #isHalfway() {
+    const { store, user } = this.services
+    return (await store.read('is_customer_known')) && !(await user.getStoredUser())
+  }
+
+  async #forget(pages: FirstPages) {
+    await this.services.store.endStay()
+    return this.#beginAnew(pages)
+  }
+
+  /** Nobody here goes on after that. */
+  #beginAnew(pages: FirstPages) {
+    this.services.beginAnew(pages)
+    return new Promise<never>(() => {})
   }
 
   /** Tells only the marketplace. A sign-in that the device has forgotten already is named by its identifier. */
   #endSession(identifier?: string | null) {
-    return this.api.post(path`logout`, undefined, null, { headers: { [identifierHeader]: identifier } })
+    return this.services.api.post(path`logout`, undefined, null, { headers: { [identifierHeader]: identifier } })
   }
 }
 

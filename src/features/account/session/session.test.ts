@@ -1,6 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
+import { settled } from '#core/controller/test-clock.ts'
 import { path } from '#core/network/index.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
+import { SecuredStore } from '#core/storage/index.ts'
 import { json } from '#core/values/index.ts'
 import { NoStoredUserError, StoredUser } from '#data/customer/stored-user.ts'
 import { UserAccount } from '#data/models/account.ts'
@@ -11,18 +13,25 @@ import { UserAgreements } from './user-agreements.ts'
 let market: TestMarketplace
 let user: StoredUser
 let logOut: LogOut
-/** How often shared services were told to drop a customer's data. */
-let gone: number
+/** The pages with which the app has begun anew. */
+let begun: (readonly string[])[]
+/** How often outside services were told that nobody is signed in. */
+let forgotten: number
 
 beforeEach(() => {
   market = new TestMarketplace()
-  user = new StoredUser(market.store)
-  logOut = new LogOut(market.api, user, market.store)
-  gone = 0
-  user.onCustomerGone(() => gone++)
+  begun = []
+  forgotten = 0
+  start(market.store)
 })
 
-test('a customer is remembered without password and PIN, until another one signs in', async () => {
+function start(store: SecuredStore) {
+  user = new StoredUser(store)
+  const reports = { unAssignUser: () => void forgotten++ }
+  logOut = new LogOut({ api: market.api, user, store, reports, beginAnew: (pages) => void begun.push(pages) })
+}
+
+test('a customer is remembered without password and PIN', async () => {
   expect(await user.hasStoredUser()).toBe(false)
   await expect(user.getStoredUserId()).rejects.toBeInstanceOf(NoStoredUserError)
 
@@ -30,10 +39,6 @@ test('a customer is remembered without password and PIN, until another one signs
   expect(await user.getStoredUser()).toMatchObject({ email: 'a@example.com', password: null, pin: null })
   await user.saveStoredUser(new UserAccount({ id: 7, email: 'b@example.com' }))
   expect(await user.getStoredUserId()).toBe(7)
-  expect(gone).toBe(0)
-
-  await user.saveStoredUser(new UserAccount({ id: 8 }))
-  expect(gone).toBe(1)
 })
 
 test('a late answer changes only the customer whom it is about, and signs nobody in', async () => {
@@ -43,7 +48,7 @@ test('a late answer changes only the customer whom it is about, and signs nobody
   const answer = new UserAccount({ id: 7, firstName: 'Anna', pin: '2468' })
   expect(await user.change(7, () => answer)).toEqual(answer.with({ isSocialLogin: true, pin: null }))
   expect(await user.change(8, (user) => user.with({ firstName: 'Bea' }))).toBeNull()
-  await user.clearLocalUserData()
+  await market.beVisitor()
   expect(await user.change(7, (user) => user.with({ firstName: 'Ann' }))).toBeNull()
   expect(await user.getStoredUser()).toBeNull()
   expect(followed).toEqual(['Ann', 'Anna', undefined])
@@ -63,26 +68,45 @@ test('a log-out ends the session first, then forgets the customer, and only them
   await market.store.put('onboarding_status', 1)
   await market.store.put('client_uuid', 'this device')
 
-  expect(await logOut.logOut()).toBe(true)
+  void logOut.logOut()
+  await expect.poll(() => begun).toEqual([['home']])
+  const store = new SecuredStore(market.phone.vault)
+  start(store)
   expect(await user.hasStoredUser()).toBe(false)
-  expect(await market.store.read('token')).toBeNull()
-  expect(await market.store.read('favorite_filters_sort_type')).toBeNull()
-  expect(await market.store.read('filter_params', json)).toBeNull()
-  expect(await market.store.read('onboarding_status')).toBe(1)
-  expect(await market.store.read('client_uuid')).toBe('this device')
-  expect(gone).toBe(1)
+  expect(await store.read('token')).toBeNull()
+  expect(await store.read('favorite_filters_sort_type')).toBeNull()
+  expect(await store.read('filter_params', json)).toBeNull()
+  expect(await store.read('onboarding_status')).toBe(1)
+  expect(await store.read('client_uuid')).toBe('this device')
+
+  // Outside services hear of it now, and once.
+  for (let start = 0; start < 2; start++) await logOut.finishLeaving()
+  expect(forgotten).toBe(1)
+})
+
+test('nothing that a customer has begun goes on in the name of the next one', async () => {
+  await market.signIn()
+  void logOut.logOut()
+  await expect.poll(() => begun).toHaveLength(1)
+  await new SecuredStore(market.phone.vault).put('token', market.control.signIn('olivia@example.com').identifier)
+  let isSent = false
+  void market.api.get('users/current').finally(() => {
+    isSent = true
+  })
+  await settled()
+  expect(isSent).toBe(false)
 })
 
 test('a sign-in that the end of the app has cut off is ended at the next start, a whole one is not', async () => {
   const { userid } = await new AuthRepository(market.api).loginWithCredentials('customer@example.com', 'correct horse')
   const account = path`users/${userid}`
   expect((await market.api.get(account)).status).toBe(200)
-  await logOut.endSignInCutOff()
+  await logOut.finishLeaving()
   expect(await market.store.read('token')).toBeNull()
 
   await new AuthRepository(market.api).loginWithCredentials('customer@example.com', 'correct horse')
   await user.saveStoredUser(new UserAccount({ id: userid }))
-  await logOut.endSignInCutOff()
+  await logOut.finishLeaving()
   expect((await market.api.get(account)).status).toBe(200)
 })
 
@@ -91,15 +115,16 @@ test.each([204, 500])('a log-out answered with %i changes nothing', async (answe
   market.control.disturb('POST /api/logout', { answer })
   await expect(logOut.logOut()).rejects.toMatchObject({ code: answer })
   expect(await user.hasStoredUser()).toBe(true)
-  expect(gone).toBe(0)
+  expect(begun).toEqual([])
 })
 
 test('a sign-in that the marketplace has ended is forgotten without asking it', async () => {
+  expect(await logOut.endSignIn()).toBe(false)
   await market.signIn()
   market.control.isOffline = true
-  expect(await logOut.endSignIn()).toBe(true)
-  expect(await user.hasStoredUser()).toBe(false)
-  expect(await logOut.endSignIn()).toBe(false)
+  void logOut.endSignIn()
+  await expect.poll(() => begun).toEqual([['home', 'auth']])
+  expect(await new SecuredStore(market.phone.vault).read('token')).toBeNull()
 })
 
 test('a customer accepts the agreement, once or again', async () => {

@@ -46,8 +46,8 @@ export class SmsNotificationSettingsController extends ScreenController<
           const phone = { ...this.state.phone, onFile: await phones.fetchPrimaryPhone() }
           emit.with({ phone, enabled: getsTexts(phone) })
         } catch (error) {
-          if (!(error instanceof ApiError)) throw error
           emit.with({ hasFailed: true })
+          if (!(error instanceof ApiError)) throw error
         }
       }),
       toggled: ({ enabled }, emit) => {

@@ -2,10 +2,8 @@ import type { Listing } from '#data/models/listing.ts'
 import type { Discounts } from '#data/models/remote-content.ts'
 import { dollars } from '#ui/money/dollars.ts'
 
-const whole = new Intl.NumberFormat('en-US')
-
-/** 12480 as "12,480". */
-export const countText = (count: number) => whole.format(count)
+/** 12480 as "12,480". `Intl` would keep the first card waiting while it loads. */
+export const countText = (count: number) => String(count).replace(/\B(?=(\d{3})+$)/g, ',')
 
 /** 5 as "5.0", and 4.85 as it is. */
 export const decimalText = (value: number) => (Number.isInteger(value) ? value.toFixed(1) : String(value))

@@ -1,7 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { settled } from '#core/controller/test-clock.ts'
 import { handled } from '#core/controller/test-handled.ts'
-import { storedUser } from '#data/customer/stored-user.ts'
 import { Filters, Topic, Topics } from '#data/models/app-config.ts'
 import { FilterParams, PriceRange } from '#data/models/listing-filters.ts'
 import { type StoredFilters, storedFilters } from '../listings/stored-filters.ts'
@@ -118,7 +117,7 @@ test('a campaign keeps its advisors and its prices page after page', async () =>
 })
 
 test('a visitor who signs in on the way finds the offers and the advisors that count for a customer', async () => {
-  await marketplace.services.get(storedUser).clearLocalUserData()
+  await marketplace.beVisitor()
   const controller = await openList()
   expect(controller.state).toMatchObject({ isLogged: false, offerTitle: '3 free minutes' })
   expect(controller.state.filterParams?.dealsOnly).toBe(true)
@@ -139,7 +138,7 @@ test('who comes for the offers sees those who take part in them, until they turn
 })
 
 test('it loads once for them, whoever tells that they are back', async () => {
-  await marketplace.services.get(storedUser).clearLocalUserData()
+  await marketplace.beVisitor()
   const controller = await openList()
   controller.add({ type: 'sightChanged', isInSight: false })
   await marketplace.signIn()
@@ -151,11 +150,6 @@ test('it loads once for them, whoever tells that they are back', async () => {
   await settled()
   expect(controller.state.isLogged).toBe(true)
   expect(reported()).toEqual(['Advisor List Viewed', 'Advisor List Viewed'])
-
-  controller.add({ type: 'sightChanged', isInSight: false })
-  await marketplace.services.get(storedUser).clearLocalUserData()
-  await reload(controller, () => controller.add({ type: 'sightChanged', isInSight: true }))
-  expect(controller.state.isLogged).toBe(false)
 })
 
 test('a list that was opened without a network is there at the next try', async () => {

@@ -15,7 +15,6 @@ export class Campaigns {
     this.#running = running
     this.#listings = listings
     this.#user = user
-    user.onCustomerGone(() => this.#found.clear())
   }
 
   /** What a running campaign takes off, the first one's where none is named, if it counts for this customer and has advisors. */

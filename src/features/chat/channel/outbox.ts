@@ -1,5 +1,5 @@
 import type { Clock } from '#core/controller/index.ts'
-import type { ConnectivityWatcher } from '#core/network/index.ts'
+import { type ConnectivityWatcher, isRefusedWith } from '#core/network/index.ts'
 import { RealTimeError, type TimeToken } from '#core/realtime/index.ts'
 import type { MessageState } from '#data/models/realtime.ts'
 import { firstPause, nextChance, nextPause } from '../next-chance.ts'
@@ -96,4 +96,4 @@ export class Outbox {
 }
 
 const isRefusal = (error: unknown) =>
-  error instanceof RealTimeError && error.status !== null && error.status < 500 && error.status !== 429
+  error instanceof RealTimeError && isRefusedWith(error.status ?? 0) && error.status !== 429

@@ -202,14 +202,11 @@ test('who wants to pay later in the middle of a chat, and can’t, is asked for 
   expect(chat.ends).toEqual([])
 })
 
-test.each([
-  ['never arrives', { answer: 'silence', times: 1 }],
-  ['is answered late', { delay: 20_000, times: 1 }],
-] as const)('the meter stands while the call for more time %s, which is charged once', async (_, disturbance) => {
+test('the meter stands while the call for more time is answered late, which is charged once', async () => {
   const chat = await TestChat.begin()
   chat.payLater()
   const talk = await chat.talk()
-  chat.marketplace.control.disturb('POST /api/users/*/post-pay-extension', disturbance)
+  chat.marketplace.control.disturb('POST /api/users/*/post-pay-extension', { delay: 20_000, times: 1 })
   await useUp(chat, talk)
   for (let second = 0; second < 12; second++) await chat.pass(1)
   expect(talk.state.isLoading).toBe(true)
@@ -221,6 +218,20 @@ test.each([
   await chat.destination(talk)
   expect(chat.bills).toMatchObject([{ minutes: chat.live!.availableSeconds / 60 }])
 })
+
+test.each([500, 'silence'] as const)(
+  'more time whose call ends in %s isn’t asked for again: the customer adds funds',
+  async (answer) => {
+    const chat = await TestChat.begin()
+    chat.payLater()
+    const talk = await chat.talk()
+    const charged = chat.charges.length
+    chat.marketplace.control.disturb('POST /api/users/*/post-pay-extension', { answer, times: 1 })
+    await useUp(chat, talk)
+    await eventually(chat, () => talk.state.navigateToMidChatFund?.isTaken).toBe(false)
+    expect(chat.charges).toHaveLength(charged)
+  },
+)
 
 test('no time is asked for once the chat has ended', async () => {
   const chat = await TestChat.begin()

@@ -150,18 +150,20 @@ export class PaidTime {
       availableTimeSeconds > ranOut ? { seconds: availableTimeSeconds - ranOut } : undefined
     for (const minutes of [10, 3]) {
       const amount = Math.round(minutes * price * 100) / 100
-      for (;;) {
-        // Nobody may be charged for a chat that has ended meanwhile.
-        if (running.hasEnded) throw new ChatFailure('sessionAlreadyEnded')
-        log.logLifecycleEvent('Will atempt to search PostPayExtension')
-        try {
-          return (await running.answerOf(ask(amount), findIn)).seconds
-        } catch (error) {
-          log.logLifecycleEvent('Error searching PostPayExtension')
-          if (isFinal(error)) break
-          const found = findIn(await running.lookAgain())
+      // Nobody may be charged for a chat that has ended meanwhile.
+      if (running.hasEnded) throw new ChatFailure('sessionAlreadyEnded')
+      log.logLifecycleEvent('Will atempt to search PostPayExtension')
+      try {
+        return (await running.answerOf(ask(amount), findIn)).seconds
+      } catch (error) {
+        log.logLifecycleEvent('Error searching PostPayExtension')
+        if (isFinal(error)) continue
+        // A server on the way may have given up before the marketplace has: asking again could charge twice.
+        for (const pause of [3_000, 10_000]) {
+          const found = findIn(await running.lookAgain(pause))
           if (found) return found.seconds
         }
+        return 0
       }
     }
     return 0

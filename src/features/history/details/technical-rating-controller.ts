@@ -17,7 +17,7 @@ export interface TechnicalRatingState {
 /** Whether one conversation has worked, as the customer tells it: on its page, and with a comment on the one above. */
 export class TechnicalRatingController extends ScreenController<TechnicalRatingEvent, TechnicalRatingState> {
   constructor(details: TransactionDetails, transaction: Transaction) {
-    super({ rating: transaction.customerTechnicalFeedback?.rating ?? null, sending: null, error: null })
+    super({ rating: details.technicalRating(transaction), sending: null, error: null })
     const send = whenIdle<{ rating: 1 | 5; comment?: string }, TechnicalRatingState>(
       async ({ rating, comment }, emit) => {
         emit.with({ sending: rating })

@@ -51,12 +51,16 @@ test('points and credit hold nothing up', async () => {
 test('what went wrong reaches the history, and a failure keeps the question open', async () => {
   const transaction = find('chat')
   const rating = market.services.get(technicalRatingController, transaction)
-  market.control.disturb('POST /api/users/*', { answer: 500, times: 1 })
-  await rating.handled({ type: 'rateSessionGood' })
+  market.control.disturb('POST /api/users/*', { answer: 'garbage', times: 2 })
+  const sending = rating.handled({ type: 'rateSessionGood' })
+  await market.clock.advance(5_000)
+  await sending
   expect(rating.state).toMatchObject({ rating: null, sending: null })
   expect(rating.state.error?.isTaken).toBe(false)
   await rating.handled({ type: 'rateSessionBad', comment: 'Lines came late' })
   expect(rating.state.rating).toBe(1)
+  // The history may not have been loaded since.
+  expect(market.services.get(technicalRatingController, transaction).state.rating).toBe(1)
   const entry = (await load()).find(({ id }) => id === transaction.id)
   expect(entry?.customerTechnicalFeedback).toMatchObject({ rating: 1, sessionType: 4, comment: 'Lines came late' })
 })

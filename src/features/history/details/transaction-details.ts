@@ -1,5 +1,6 @@
+import { SharedState } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { type ApiClient, path } from '#core/network/index.ts'
+import { type ApiClient, isRefusal, path } from '#core/network/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import { TechnicalFeedback, TechnicalFeedbackRequest } from '#data/models/session-feedback.ts'
 import {
@@ -11,12 +12,17 @@ import {
   type Transaction,
 } from '#data/models/transactions.ts'
 
-/** What the marketplace knows of one conversation, besides its entry in the history. */
-export class TransactionDetails {
+/**
+ * What the marketplace knows of one conversation, besides its entry in the history. The state is whether conversations have
+ * worked, as the customer has told since the app was started: entries that were loaded before don't know it.
+ */
+export class TransactionDetails extends SharedState<ReadonlyMap<string, number>> {
   constructor(
     private readonly api: ApiClient,
     private readonly user: StoredUser,
-  ) {}
+  ) {
+    super(new Map())
+  }
 
   async fetchChatTransactionDetails(transactionId: number) {
     const id = await this.user.getStoredUserId()
@@ -34,9 +40,14 @@ export class TransactionDetails {
     return credit?.credits?.[0] ?? null
   }
 
-  /** Whether the conversation has worked: 5 if so, 1 if not. Told again, it takes the place of the first answer. */
-  async submitTechnicalFeedback({ id, majorType }: Transaction, rating: 1 | 5, comment: string | null = null) {
-    const userId = await this.user.getStoredUserId()
+  /** Whether the conversation has worked: 5 if so, 1 if not, and null as long as the customer hasn't said. */
+  technicalRating(transaction: Transaction): number | null {
+    return this.state.get(keyOf(transaction)) ?? transaction.customerTechnicalFeedback?.rating ?? null
+  }
+
+  /** A repeat takes the place of the first answer, so one that got lost is sent once more. */
+  async submitTechnicalFeedback(transaction: Transaction, rating: 1 | 5, comment: string | null = null) {
+    const { id, majorType } = transaction
     const feedback = new TechnicalFeedback({
       rating,
       sessionId: id,
@@ -45,8 +56,16 @@ export class TransactionDetails {
       reasonIds: [],
       comment,
     })
-    await this.api.post(path`users/${userId}/technical-feedbacks`, TechnicalFeedbackRequest.write(feedback))
+    const address = path`users/${await this.user.getStoredUserId()}/technical-feedbacks`
+    const send = () => this.api.post(address, TechnicalFeedbackRequest.write(feedback))
+    await send().catch((error) => {
+      if (isRefusal(error)) throw error
+      return send()
+    })
+    this.tell(new Map(this.state).set(keyOf(transaction), rating))
   }
 }
+
+const keyOf = ({ id, majorType }: Transaction) => `${majorType} ${id}`
 
 export const transactionDetails = new Token<TransactionDetails>('TransactionDetails')

@@ -1,9 +1,12 @@
 import paid from '@material-symbols/svg-400/rounded/paid.svg?raw'
+import { useScreenState } from '#core/controller/index.ts'
+import { services } from '#core/locator/service-locator.ts'
 import { formatDateTime } from '#core/values/format-date-time.ts'
 import { MajorType, type Transaction } from '#data/models/transactions.ts'
 import { Icon } from '#ui/controls/icon.tsx'
 import { signedDollars } from '#ui/money/dollars.ts'
 import { TechnicalRatingBadge } from '../details/technical-rating-badge.tsx'
+import { transactionDetails } from '../details/transaction-details.ts'
 import style from './transaction-row.module.css'
 
 /** In px. */
@@ -37,8 +40,11 @@ export function TransactionRow({ transaction, onOpen }: Props) {
   )
 }
 
-function Mark({ transaction: { customerTechnicalFeedback, majorType, serviceId } }: Pick<Props, 'transaction'>) {
-  if (customerTechnicalFeedback) return <TechnicalRatingBadge rating={customerTechnicalFeedback.rating} />
+function Mark({ transaction }: Pick<Props, 'transaction'>) {
+  const details = services.get(transactionDetails)
+  const rating = useScreenState(details, () => details.technicalRating(transaction))
+  if (rating !== null) return <TechnicalRatingBadge rating={rating} />
+  const { majorType, serviceId } = transaction
   return majorType === 'call' && serviceId === 0 && <Icon svg={paid} />
 }
 

@@ -31,7 +31,9 @@ const rate = (place = 0) =>
   })
 const submit = async (form: FeedbackAndReviewController, rating: number, message = '') => {
   form.add({ type: 'selectStar', rating })
-  await form.handled({ type: 'submitFeedback', message })
+  const submitting = form.handled({ type: 'submitFeedback', message })
+  await market.clock.advance(70_000)
+  await submitting
   return form.state
 }
 const post = 'POST /api/0.0.1/*'
@@ -51,7 +53,8 @@ test('few stars have to be explained first, whatever was chosen before', async (
 test.each([
   { answer: 'an outage', disturb: { answer: 500 }, button: true },
   { answer: 'a refusal', disturb: { answer: 400 }, button: false },
-])('after $answer the form keeps everything', async ({ disturb, button }) => {
+  { answer: 'a page of somebody on the way', disturb: { answer: 'garbage' }, button: true },
+] as const)('after $answer the form keeps everything', async ({ disturb, button }) => {
   const form = rate()
   market.control.disturb(post, disturb)
   const state = await submit(form, 4, 'Kind and clear.')
@@ -66,13 +69,7 @@ test.each([
 test('a rating whose answer got lost has arrived', async () => {
   const form = rate()
   market.control.disturb(post, { answer: 'lost' })
-  const sent = submit(form, 5)
-  await expect.poll(async () => (await awaiting()).length).toBe(sessions.length - 1)
-  market.control.isOffline = true
-  expect(await sent).toMatchObject({ completed: null, rating: 5 })
-  market.control.isOffline = false
-  market.control.calm()
-  expect((await submit(form, 3)).completed).toBe(5)
+  expect((await submit(form, 5)).completed).toBe(5)
   // The page may be loaded anew before the customer has read the thanks.
   const reloaded = rate()
   await reloaded.handled({ type: 'opened' })

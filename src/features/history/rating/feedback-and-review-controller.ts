@@ -53,11 +53,8 @@ interface Services {
 /** The rating of one conversation. */
 export class FeedbackAndReviewController extends ScreenController<FeedbackAndReviewEvent, FeedbackAndReviewState> {
   readonly #services: Services
-  readonly #args: FeedbackReviewArgs
-  /** An earlier try got no answer, so it may have arrived. */
-  #mayHaveArrived = false
 
-  constructor(services: Services, args: FeedbackReviewArgs) {
+  constructor(services: Services, { conversationType, sessionId }: FeedbackReviewArgs) {
     super({
       rating: 0,
       issue: null,
@@ -68,10 +65,10 @@ export class FeedbackAndReviewController extends ScreenController<FeedbackAndRev
       navigateToTransactionsHistory: null,
     })
     this.#services = services
-    this.#args = args
+    const { feedback } = services
     this.handle({
       opened: async (_, emit) => {
-        const completed = await orNothing(this.#findRating())
+        const completed = await orNothing(feedback.fetchRating(conversationType, sessionId))
         if (completed) emit.with({ completed })
       },
       selectStar: ({ rating }, emit) => emit.with({ rating, isRefused: false }),
@@ -80,7 +77,8 @@ export class FeedbackAndReviewController extends ScreenController<FeedbackAndRev
         if (!canSubmit(this.state)) return
         emit.with({ isLoading: true })
         try {
-          const completed = await this.#submit(this.state.rating, message)
+          const { rating } = this.state
+          const completed = await feedback.submitSessionReview(conversationType, sessionId, rating, message)
           services.analytics.trackEvent('Feedback Submitted', { stars: completed.toFixed(1) })
           emit.with({ isLoading: false, completed })
         } catch (error) {
@@ -92,30 +90,6 @@ export class FeedbackAndReviewController extends ScreenController<FeedbackAndRev
         emit.with({ navigateToTransactionsHistory: new OneShot(await this.#isTimeForReview(this.state.completed)) })
       }),
     })
-  }
-
-  /** Answers with the stars that the marketplace has. */
-  async #submit(rating: number, message: string): Promise<number> {
-    const { feedback } = this.#services
-    const { conversationType, sessionId } = this.#args
-    try {
-      await feedback.submitSessionReview(conversationType, sessionId, rating, message)
-      return rating
-    } catch (error) {
-      if (isRatingRefused(error) && this.#mayHaveArrived) {
-        const stored = await this.#findRating()
-        if (stored) return stored
-      }
-      this.#mayHaveArrived ||= !isRatingRefused(error)
-      throw error
-    }
-  }
-
-  /** The stars that the marketplace has of this session. */
-  async #findRating(): Promise<number | null> {
-    const { conversationType, sessionId } = this.#args
-    const { status, rating } = await this.#services.feedback.fetchStatus(conversationType, sessionId)
-    return status.includes('ELIGIBLE') ? null : rating
   }
 
   /** Nobody has to wait for a damaged counter. */

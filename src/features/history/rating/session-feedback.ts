@@ -1,5 +1,6 @@
+import type { Clock } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { type ApiClient, path } from '#core/network/index.ts'
+import { type ApiClient, Once, path } from '#core/network/index.ts'
 import type { ConversationType } from '#data/models/calls-and-arranged-chats.ts'
 import {
   FeedbackStatus,
@@ -10,16 +11,33 @@ import {
 
 /** How customers rate their conversations. */
 export class SessionFeedback {
-  constructor(private readonly api: ApiClient) {}
+  readonly #ratings: Once<number>
+
+  constructor(
+    private readonly api: ApiClient,
+    clock: Clock,
+  ) {
+    this.#ratings = new Once(clock)
+  }
 
   /** Whether the session can be rated: then "ELIGIBLE" is in its `status`. */
   fetchStatus(kind: ConversationType, sessionId: number): Promise<FeedbackStatus> {
     return this.api.get(pathOf(kind, sessionId), FeedbackStatus)
   }
 
-  /** The marketplace takes one rating for each session. */
-  async submitSessionReview(kind: ConversationType, sessionId: number, rating: number, review: string) {
-    await this.api.post(pathOf(kind, sessionId), new SessionReview({ rating, review }))
+  /** The stars that the marketplace has of it. */
+  async fetchRating(kind: ConversationType, sessionId: number): Promise<number | undefined> {
+    const { status, rating } = await this.fetchStatus(kind, sessionId)
+    return status.includes('ELIGIBLE') ? undefined : (rating ?? undefined)
+  }
+
+  /** The marketplace takes one rating for each session. Answers with its stars: an earlier try may have arrived. */
+  submitSessionReview(kind: ConversationType, sessionId: number, rating: number, review: string): Promise<number> {
+    const address = pathOf(kind, sessionId)
+    return this.#ratings.make(address, {
+      send: () => this.api.post(address, new SessionReview({ rating, review })).then(() => rating),
+      find: () => this.fetchRating(kind, sessionId),
+    })
   }
 
   /** Those that can still be rated, the newest first. */

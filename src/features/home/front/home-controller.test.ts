@@ -210,21 +210,13 @@ test('home is loaded anew every three minutes, as long as somebody sees it', asy
   await expect.poll(views).toBe(3)
 })
 
-test('nothing of a customer reaches the next one', async () => {
-  const home = await open('customer@example.com')
-  market.control.disturb('GET /api/v2/users/*', { delay: 1_000 })
-  home.add({ type: 'load' })
-  await market.services.get(storedUser).clearLocalUserData()
-  const next = await open()
-  expect(next).not.toBe(home)
-  await market.clock.advance(2_000)
-  expect(next.state).toMatchObject({ isVisitor: true, standing: null, streak: null, favorites: { listings: null } })
-  expect(market.services.get(customerBalance).state).toBeNull()
-
-  // Who signs in on a page above home finds their own.
+test('a visitor who signs in on a page above home finds their own', async () => {
+  const home = await open()
+  expect(home.state).toMatchObject({ isVisitor: true, standing: null, streak: null, favorites: { listings: null } })
   const theirs = await open('olivia@example.com')
-  expect(theirs).not.toBe(next)
+  expect(theirs).not.toBe(home)
   expect(theirs.state.standing).toMatchObject({ tier: 'discover' })
+  expect(await open()).toBe(theirs)
 })
 
 test.each([

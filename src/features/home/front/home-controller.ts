@@ -197,6 +197,11 @@ export class HomeController extends ScreenController<HomeEvent, HomeState> {
     })
   }
 
+  /** It has opened for nobody. */
+  get isOfVisitor() {
+    return this.state.isReady && this.state.isVisitor
+  }
+
   #planNextTry() {
     const { hasBalanceFailed, hasStreakFailed } = this.state
     if (!hasBalanceFailed && !hasStreakFailed) this.#nextTry.forget()
@@ -221,7 +226,6 @@ export class HomeController extends ScreenController<HomeEvent, HomeState> {
     if (!standing || streak === undefined) return
     const { user, store } = this.#services
     const customerId = await user.getStoredUserId()
-    if (this.isClosed) return
     const last = new LastHome({ customerId, isInRewards: standing !== 'none', streak })
     await store.put('last_home', last).catch(() => {})
   }

@@ -3,26 +3,20 @@ import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { HomeController } from './home-controller.ts'
 
 /**
- * Home's controller outlives its page, so that the customer finds home as it was left. Another customer, or a visitor,
- * gets another one: nothing that was asked for before reaches them.
+ * Home's controller outlives its page, so that the customer finds home as it was left. A visitor who signs in gets another
+ * one, which has places for what only customers have.
  */
 export class SharedHome {
-  readonly #user: StoredUser
   readonly #make: () => HomeController
   readonly #listeners = new Set<() => void>()
   #controller: HomeController | undefined
-  /** Null for a visitor, undefined until somebody has looked. */
-  #customerId: number | null | undefined
   /** Where home and its rows stood, by their names. */
   places = new Map<string, number>()
 
   constructor(user: StoredUser, make: () => HomeController) {
-    this.#user = user
     this.#make = make
     user.listen((customer) => {
-      const before = this.#customerId
-      this.#customerId = customer?.id ?? null
-      if (!this.#controller || before === undefined || before === this.#customerId) return
+      if (!customer || !this.#controller?.isOfVisitor) return
       this.#controller.close()
       this.#controller = undefined
       this.places = new Map()
@@ -31,12 +25,7 @@ export class SharedHome {
   }
 
   readonly current = (): HomeController => {
-    if (!this.#controller) {
-      this.#controller = this.#make()
-      void this.#user.hasStoredUser().then(() => {
-        this.#customerId ??= this.#user.state?.id ?? null
-      })
-    }
+    this.#controller ??= this.#make()
     return this.#controller
   }
 

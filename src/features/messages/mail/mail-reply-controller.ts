@@ -26,11 +26,8 @@ interface Services {
 
 /** The customer's answer to a mail. It is sent even if its page is left meanwhile. */
 export class MailReplyController extends ScreenController<{ type: 'sendReply' } & ReplyDraft, MailReplyState> {
-  readonly #services: Services
-
   constructor(services: Services, mail: Mail) {
     super({ isSendingMail: false, mailSent: null })
-    this.#services = services
     const { mails, mailbox, showFailure, analytics, clock = systemClock } = services
 
     this.handle({
@@ -44,17 +41,14 @@ export class MailReplyController extends ScreenController<{ type: 'sendReply' } 
           subject,
           setDateFormatted: formatDateTime(DateTime.local(clock.now()), 'MMM d, yyyy HH:mm a'),
         })
+        // The page may be left and opened anew meanwhile.
+        mailbox.drafts.set(mail.mailId, { subject, message })
         try {
-          // A draft is left of an earlier try, also on a page that was closed since. Only its answer may have got lost.
-          const mayHaveArrived = mailbox.drafts.has(mail.mailId)
-          const sent = (mayHaveArrived && (await this.#findSent(reply))) || fromOutbox(await mails.sendReply(reply))
+          const sent = await mails.sendReply(reply)
           mailbox.drafts.delete(mail.mailId)
           mailbox.add({ type: 'replySent', mail: this.isClosed ? undefined : sent })
           emit.with({ isSendingMail: false, mailSent: new OneShot(sent) })
         } catch (error) {
-          // Another customer has nothing to do with it.
-          if (mailbox.isClosed) return
-          mailbox.drafts.set(mail.mailId, { subject, message })
           emit.with({ isSendingMail: false })
           showFailure(error)
           if (!(error instanceof ApiError)) throw error
@@ -63,21 +57,6 @@ export class MailReplyController extends ScreenController<{ type: 'sendReply' } 
       }),
     })
   }
-
-  /** The newest sent mail, if it is this reply. */
-  async #findSent({ subject, body }: MailReplyRequest) {
-    const [newest] = (await this.#services.mails.fetchMails('outbox', 0)).data
-    return newest?.subject === subject && newest.body === body ? newest : undefined
-  }
 }
-
-/** The answer to a reply names the customer as its sender. In the mailbox the advisor stands there. */
-const fromOutbox = (mail: Mail) =>
-  mail.with({
-    senderName: mail.recipientName ?? '',
-    recipientName: mail.senderName,
-    senderId: mail.recipientId,
-    recipientId: mail.senderId,
-  })
 
 export const mailReplyController = new Token<MailReplyController, [mail: Mail]>('MailReplyController')

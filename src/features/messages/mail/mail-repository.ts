@@ -1,5 +1,6 @@
+import type { Clock } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { type ApiClient, NotFoundError, path } from '#core/network/index.ts'
+import { type ApiClient, NotFoundError, Once, path } from '#core/network/index.ts'
 import { Mail, Mailbox, type MailboxType, type MailReplyRequest, MailsResponse } from '#data/models/mail.ts'
 
 /** How many mails a page holds. */
@@ -7,7 +8,14 @@ export const pageSize = 20
 
 /** The customer's mail, which lies with the marketplace. */
 export class MailRepository {
-  constructor(private readonly api: ApiClient) {}
+  readonly #replies: Once<Mail>
+
+  constructor(
+    private readonly api: ApiClient,
+    clock: Clock,
+  ) {
+    this.#replies = new Once(clock)
+  }
 
   /** Pages count from 0. */
   async fetchMails(box: MailboxType, pageIndex: number): Promise<MailsResponse> {
@@ -20,9 +28,16 @@ export class MailRepository {
     return inBox(await this.api.get(path`mail/${mailbox}/${mailId}`, Mail), mailbox)
   }
 
-  /** Answers with the mail as the marketplace has stored it. */
-  async sendReply(reply: MailReplyRequest): Promise<Mail> {
-    return inBox(await this.api.post(path`mail/outbox`, reply, Mail), 'outbox')
+  /** Answers with the mail as it stands in its folder. */
+  sendReply(reply: MailReplyRequest): Promise<Mail> {
+    const { inReferenceToMailId, subject, body } = reply
+    return this.#replies.make([inReferenceToMailId, subject, body].join('\n'), {
+      send: async () => fromOutbox(inBox(await this.api.post(path`mail/outbox`, reply, Mail), 'outbox')),
+      find: async () => {
+        const { data } = await this.fetchMails('outbox', 0)
+        return data.find((mail) => mail.subject === subject && mail.body === body)
+      },
+    })
   }
 
   async deleteMails(box: MailboxType, mailIds: readonly number[]) {
@@ -41,5 +56,14 @@ export class MailRepository {
 
 /** Where a mail lies is known best by who has asked: a sent one may call its folder by any name. */
 const inBox = (mail: Mail, box: MailboxType) => mail.with({ boxType: box })
+
+/** The answer to a reply names the customer as its sender. In the mailbox the advisor stands there. */
+const fromOutbox = (mail: Mail) =>
+  mail.with({
+    senderName: mail.recipientName ?? '',
+    recipientName: mail.senderName,
+    senderId: mail.recipientId,
+    recipientId: mail.senderId,
+  })
 
 export const mailRepository = new Token<MailRepository>('MailRepository')

@@ -217,8 +217,7 @@ export class MailboxController extends ScreenController<MailboxEvent, MailState>
   /** Tells all who show how many mails are unread. */
   async #countMails() {
     const counters = await orNothing(this.#services.mails.getMailCounters())
-    if (counters && !this.isClosed)
-      this.#services.attention.add({ type: 'mailsCounted', unreadMails: counters.unreadMails })
+    if (counters) this.#services.attention.add({ type: 'mailsCounted', unreadMails: counters.unreadMails })
     return counters
   }
 

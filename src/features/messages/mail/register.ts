@@ -1,8 +1,8 @@
 import { analytics } from '#core/analytics/index.ts'
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
 import { apiClient } from '#core/network/index.ts'
+import { clock } from '#core/timing/index.ts'
 import { accountAttentionController } from '#data/customer/account-attention-controller.ts'
-import { storedUser } from '#data/customer/stored-user.ts'
 import { listings, registerAdvisorsServices } from '#features/advisors/index.ts'
 import { showFailure, wholeApp } from '#ui/dialogs/index.ts'
 import { MailDetailController, mailDetailController } from './mail-detail-controller.ts'
@@ -12,23 +12,14 @@ import { MailboxController, mailboxController } from './mailbox-controller.ts'
 
 export function registerMail(services: ServiceLocator) {
   services.load(registerAdvisorsServices)
-  services.lazySingleton(mailRepository, () => new MailRepository(services.get(apiClient)))
+  services.lazySingleton(mailRepository, () => new MailRepository(services.get(apiClient), services.get(clock)))
 
-  let mailbox: MailboxController | undefined
-  services.factory(mailboxController, () => {
-    if (mailbox) return mailbox
-    mailbox = new MailboxController({
+  services.lazySingleton(mailboxController, () => {
+    return new MailboxController({
       mails: services.get(mailRepository),
       attention: services.get(accountAttentionController),
       analytics: services.get(analytics),
     })
-    // The next customer gets a mailbox of their own, and late answers find the old one closed.
-    const leave = services.get(storedUser).onCustomerGone(() => {
-      leave()
-      mailbox?.close()
-      mailbox = undefined
-    })
-    return mailbox
   })
 
   services.factory(mailDetailController, (mail) => {

@@ -11,7 +11,7 @@ export async function openMailbox() {
   const payment = { hasPaymentMethods: async () => true }
   const attention = new AccountAttentionController(market.api, new StoredUser(market.store), payment)
   const analytics = { trackEvent: (...event: (typeof market.events)[number]) => void market.events.push(event) }
-  const mails = new MailRepository(market.api)
+  const mails = new MailRepository(market.api, market.clock)
   const mailbox = new MailboxController({ mails, attention, analytics })
   await mailbox.handled({ type: 'opened' })
   return { market, attention, analytics, mails, mailbox }

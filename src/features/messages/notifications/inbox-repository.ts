@@ -32,13 +32,6 @@ export class InboxRepository extends SharedState<InboxState> {
     private readonly user: StoredUser,
   ) {
     super(unknown)
-    user.onCustomerGone(() => {
-      this.#newest++
-      this.unreadPromptShown = false
-      this.#read = this.#deleted = new Set()
-      this.#loaded = null
-      this.tell(unknown)
-    })
   }
 
   /** Asks for the messages anew; visitors have none. Those that are known stay when that fails. */

@@ -30,16 +30,6 @@ test('a message comes back when the service hasn’t taken the report', async ()
   expect(inbox.state.unread).toBe(3)
 })
 
-test('nothing is left of a customer who has gone, whatever still arrives', async () => {
-  const { user, inbox } = await openInbox()
-  inbox.unreadPromptShown = true
-  const late = inbox.fetchInAppMessages()
-  await user.clearLocalUserData()
-  await late
-  expect(inbox.state).toEqual({ messages: null, unread: null })
-  expect(inbox.unreadPromptShown).toBe(false)
-})
-
 test('the only unread message is shown, and counts no more', async () => {
   const { user, inbox, analytics, reported } = await openInbox('greta@example.com')
   const home = new MobileInboxController(inbox, user, analytics)

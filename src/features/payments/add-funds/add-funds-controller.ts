@@ -58,8 +58,9 @@ export class AddFundsController extends ScreenController<AddFundsEvent, AddFunds
           // The customer may have chosen one meanwhile.
           emit.with({ step: 'ready', method: this.state.method ?? found })
         } catch (error) {
+          emit.with({ step: 'failed' })
           if (!(error instanceof ApiError)) throw error
-          return emit.with({ step: 'failed' })
+          return
         }
         await this.#checkCard(emit)
       }),

@@ -58,8 +58,8 @@ export class AvsCardController extends ScreenController<AvsCardEvent, AvsCardSta
           const stateCode = (home && card.address?.stateCode) || null
           emit.with({ step: 'ready', card, countries: served, countryCode, stateCode })
         } catch (error) {
-          if (!(error instanceof ApiError || error instanceof CardRefusedError)) throw error
           emit.with({ step: 'failed' })
+          if (!(error instanceof ApiError || error instanceof CardRefusedError)) throw error
         }
       }),
       // Another country has other states: its menu shows the first.

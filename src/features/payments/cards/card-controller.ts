@@ -74,8 +74,8 @@ export class CardController extends ScreenController<CardEvent, AddUpdateCardSta
             countryCode: card?.address?.countryCode ?? 'US',
           })
         } catch (error) {
-          if (!(error instanceof ApiError || error instanceof CardRefusedError)) throw error
           emit.with({ step: 'failed' })
+          if (!(error instanceof ApiError || error instanceof CardRefusedError)) throw error
         }
       }),
       countryChosen: ({ code }, emit) => emit.with({ countryCode: code }),

@@ -34,10 +34,11 @@ test.each([
 ] as const)('a card is stored once when %s', async (_, answer, tries) => {
   const controller = await openForm()
   market.control.disturb('POST /api/users/*/payment-methods/cards', { answer, times: 1 })
-  if (tries > 1) market.control.disturb('GET /api/users/*/payment-methods', { answer: 500, times: 1 })
   for (let i = 0; i < tries; i++) {
     const sending = controller.handled({ type: 'submitted', card })
-    await market.clock.advance(60_000)
+    await market.clock.advance(1_000)
+    if (i < tries - 1) market.control.disturb('GET /api/users/*/payment-methods', { answer: 500, times: 1 })
+    await market.clock.advance(70_000)
     await sending
   }
   expect(controller.state.successfulCardOperation?.take()).toBeNull()
@@ -49,7 +50,9 @@ test('a card that replaces an expired one of the same number isn’t taken for i
   await market.services.get(methodChanges).makeDefault(4)
   market.control.disturb('POST /api/users/*/payment-methods/cards', { answer: 500, times: 1 })
   const controller = await openForm()
-  await controller.handled({ type: 'submitted', card: { ...card, fullNumber: '4012888888881881' } })
+  const sending = controller.handled({ type: 'submitted', card: { ...card, fullNumber: '4012888888881881' } })
+  await market.clock.advance(10_000)
+  await sending
   expect([controller.state.successfulCardOperation, controller.state.isSaving]).toEqual([undefined, false])
 })
 

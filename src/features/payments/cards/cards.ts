@@ -82,10 +82,7 @@ export class Cards {
     const [userId, deviceId] = await Promise.all([this.user.getStoredUserId(), this.risk.fingerprint()])
     const details = new AddCardDetails({ ...(await find()), deviceId, eventSource: this.#eventSource })
     const address = `${path`users/${userId}/payment-methods`}/${kind}`
-    return this.changes.add(
-      ({ last4Digits }) => last4Digits === last4,
-      () => refusing(this.api.post(address, AddCardRequest.write(details))),
-    )
+    return this.changes.add(last4, () => refusing(this.api.post(address, AddCardRequest.write(details))))
   }
 
   /** The marketplace knows cards from these two only. */

@@ -137,6 +137,21 @@ test.each([
   expect(await services.get(funds).followUp()).toBeUndefined()
 })
 
+test('a payment in doubt stays one until a start of the app can find out', async () => {
+  const { services, control, store } = market
+  control.disturb(call, { answer: 'lost', times: 1 })
+  const charging = charge()
+  await expect.poll(() => paymentsIn(market)).toEqual([25])
+  control.isOffline = true
+  expect(await after(100_000, charging)).toBe('unknown')
+  for (const end of ['unknown', 'paid']) {
+    restartApp()
+    expect(await after(10_000, services.get(funds).followUp())).toBe(end)
+    control.isOffline = false
+  }
+  expect(await store.read('open_charge', json)).toBeNull()
+})
+
 test('who pays again before the app has found out pays once', async () => {
   market.control.disturb(call, { answer: 'lost', times: 1 })
   void charge()

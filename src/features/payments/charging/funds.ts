@@ -39,7 +39,7 @@ type Answer = { readonly body: unknown }
 interface Services {
   readonly api: ApiClient
   readonly platform: PlatformName
-  readonly user: Pick<StoredUser, 'getStoredUserId' | 'onCustomerGone'>
+  readonly user: Pick<StoredUser, 'getStoredUserId'>
   readonly checks: Pick<AccountChecks, 'refresh' | 'rememberPayment'>
   readonly balance: Pick<CustomerBalance, 'state' | 'refresh' | 'set'>
   readonly offers: Pick<AttachedOffers, 'attach' | 'forget'>
@@ -70,10 +70,6 @@ export class Funds extends SharedState<boolean> {
   constructor(services: Services) {
     super(false)
     this.#services = services
-    services.user.onCustomerGone(() => {
-      this.#open = undefined
-      this.#receipt = { balance: null, wasInDoubt: false }
-    })
   }
 
   get receipt() {
@@ -100,7 +96,11 @@ export class Funds extends SharedState<boolean> {
     // What is remembered by now is the payment that is on its way.
     if (this.state) return
     const charge = await this.#recall()
-    return charge && this.#lookFor(charge, [0, 3_000, 10_000])
+    if (!charge) return
+    const outcome = await this.#lookFor(charge, [0, 3_000, 10_000])
+    // Nobody has seen the balance: the next start finds out.
+    if (outcome === 'unknown' && !this.#receipt.balance) await this.#services.store.put('open_charge', charge)
+    return outcome
   }
 
   async #recall() {
@@ -129,7 +129,7 @@ export class Funds extends SharedState<boolean> {
     if (offer && !(await offers.attach(userId, offer.offer))) return 'notQualified'
     const seen = equal(balance.state, this.#found) ? null : balance.state
     // The customer has seen that the last payment has come, and wants another one.
-    if (this.#open?.hasArrived(seen)) this.#open = undefined
+    if (this.#open?.hasArrived(seen)) await this.#forget()
     const [before, checkoutComDeviceId] = await Promise.all([
       this.#look(),
       checksDevice && !isWallet(method) ? risk.sessionId() : null,
@@ -169,10 +169,13 @@ export class Funds extends SharedState<boolean> {
     const { store } = this.#services
     // A device that can't remember it changes nothing about the payment.
     await store.put('open_charge', charge).catch(raiseLater)
+    let outcome: 'paid' | 'refused' | 'unknown' = 'refused'
     try {
-      return await this.#outcomeOf(charge, send())
+      outcome = await this.#outcomeOf(charge, send())
+      return outcome
     } finally {
-      store.remove('open_charge').catch(raiseLater)
+      // What is unknown is looked up at the next start.
+      if (outcome !== 'unknown') store.remove('open_charge').catch(raiseLater)
     }
   }
 
@@ -195,8 +198,7 @@ export class Funds extends SharedState<boolean> {
   async #answerTo(charge: OpenCharge, call: Promise<Answer>): Promise<'paid' | 'refused' | null> {
     try {
       const { body } = await call
-      // A text comes from somebody on the way, not from the marketplace.
-      return typeof body === 'string' ? null : await this.#arrived(charge, readBalance(body), false)
+      return await this.#arrived(charge, readBalance(body), false)
     } catch (error) {
       if (!(error instanceof ApiError)) throw error
       return isRefusal(error) ? 'refused' : null
@@ -220,9 +222,9 @@ export class Funds extends SharedState<boolean> {
 
   async #arrived(charge: OpenCharge, found: Balance | null, wasInDoubt: boolean): Promise<'paid'> {
     const { balance, checks, offers } = this.#services
-    // It is known already, or somebody else has signed in meanwhile.
+    // It is known already.
     if (this.#open !== charge) return 'paid'
-    this.#open = undefined
+    await this.#forget()
     const { userId, payment } = charge
     this.#receipt = { balance: found, wasInDoubt, payment }
     if (found) balance.set(found)
@@ -231,6 +233,11 @@ export class Funds extends SharedState<boolean> {
     if (payment.offer) await offers.forget(userId, payment.offer.offer)
     await checks.rememberPayment(userId)
     return 'paid'
+  }
+
+  async #forget() {
+    this.#open = undefined
+    await this.#services.store.remove('open_charge').catch(raiseLater)
   }
 
   /** The balance, or nothing where it can't be told. Fails without a connection. */

@@ -115,8 +115,8 @@ export class FundsStepController extends ScreenController<FundsStepEvent, State>
       const tile = found.tiles.find(({ isDefault }) => isDefault) ?? found.tiles[0] ?? null
       emit.with({ ...found, tile, payOption: found.isPostPayOffered ? 'none' : 'prePay', step: 'ready' })
     } catch (error) {
-      if (!(error instanceof ApiError)) throw error
       emit.with({ step: 'failed' })
+      if (!(error instanceof ApiError)) throw error
     }
   }
 
@@ -135,8 +135,8 @@ export class FundsStepController extends ScreenController<FundsStepEvent, State>
     try {
       tell(await this.#services.talkTime.findMinutes(listing, amount))
     } catch (error) {
-      if (!(error instanceof ApiError)) throw error
       tell('failed')
+      if (!(error instanceof ApiError)) throw error
     }
   }
 

@@ -1,7 +1,7 @@
 import type { Conversions } from '#core/analytics/index.ts'
 import type { Clock } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { type ApiClient, ApiError, isRefusal, NotFoundError, path } from '#core/network/index.ts'
+import { type ApiClient, NotFoundError, Once, path } from '#core/network/index.ts'
 import { within } from '#core/timing/index.ts'
 import type { Offers } from '#data/customer/offers.ts'
 import type { PaymentMethods } from '#data/customer/payment-methods.ts'
@@ -26,10 +26,11 @@ const patience = 5_000
 
 /** Changes what the customer can pay with. */
 export class MethodChanges {
-  /** Whether a method was stored that the marketplace hasn't answered for. */
-  #isUnsure = false
+  readonly #once: Once<unknown>
 
-  constructor(private readonly services: Services) {}
+  constructor(private readonly services: Services) {
+    this.#once = new Once(services.clock)
+  }
 
   async makeDefault(id: number) {
     const userId = await this.services.user.getStoredUserId()
@@ -47,35 +48,22 @@ export class MethodChanges {
   }
 
   /**
-   * Stores a new method, once: where the answer gets lost, the customer's methods tell whether it is there. Answers with
-   * the offer that the customer has lost by it, if there is one.
+   * Stores a new method: "paypal", or a card by its last digits. Answers with the offer that the customer has lost by it, if
+   * there is one.
    */
-  async add(isIt: (method: PaymentMethod) => boolean, store: () => Promise<unknown>): Promise<OfferBanner | null> {
-    if (!this.#isUnsure || !(await this.#has(isIt))) await this.#store(isIt, store)
-    this.#isUnsure = false
-    this.services.changed()
-    const { clock, conversions } = this.services
+  async add(name: string, store: () => Promise<unknown>): Promise<OfferBanner | null> {
+    const { clock, conversions, methods, changed } = this.services
+    const isIt = ({ chargeAccountType, last4Digits }: PaymentMethod) => [chargeAccountType, last4Digits].includes(name)
+    await this.#once.make(name, {
+      send: store,
+      find: async () => (await methods.fetchPaymentMethods()).filter(isIt),
+    })
+    changed()
     const lostOffer = await within(patience, this.#findLostOffer(), clock)
     // Only whoever hears of it loses it.
     if (lostOffer) await within(patience, this.#takeAway(lostOffer), clock)
     conversions.logAnalyticsEvent('c_payment_method_added')
     return lostOffer ?? null
-  }
-
-  async #store(isIt: (method: PaymentMethod) => boolean, store: () => Promise<unknown>) {
-    try {
-      await store()
-    } catch (error) {
-      if (!(error instanceof ApiError) || isRefusal(error)) throw error
-      this.#isUnsure = true
-      if (!(await this.#has(isIt).catch(() => false))) throw error
-    }
-  }
-
-  /** Each new method is the customer's default. An expired card may be the one that it replaces, of the same number. */
-  async #has(isIt: (method: PaymentMethod) => boolean) {
-    const methods = await this.services.methods.fetchPaymentMethods()
-    return methods.some((method) => method.isPrimary && !method.expiredCard && isIt(method))
   }
 
   /** Some offers aren't for customers with this way to pay. What can't be found out is no news. */

@@ -110,8 +110,8 @@ export class PaymentMethodsController extends ScreenController<PaymentMethodsEve
       // A choice that is on its way stays marked.
       if (!this.state.isBusy) emit.with({ selectedId })
     } catch (error) {
-      if (!(error instanceof ApiError)) throw error
       emit.with({ isLoading: false, hasFailed: true })
+      if (!(error instanceof ApiError)) throw error
     }
   }
 }

@@ -58,7 +58,7 @@ test('a PayPal account is stored once PayPal has confirmed it', async () => {
   expect(reply.headers.get('location')).toContain(returnUrl)
   market.control.disturb('POST /api/users/*/payment-methods', { answer: 'lost', times: 1 })
   const saving = accounts.save(token)
-  await market.clock.advance(60_000)
+  await market.clock.advance(70_000)
   await saving
   expect(hasPayPal((await openList()).state)).toBe(true)
   expect(market.events).toContainEqual(['c_payment_method_added'])

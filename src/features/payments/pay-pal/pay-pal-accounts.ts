@@ -57,18 +57,15 @@ export class PayPalAccounts {
   save(token: string): Promise<OfferBanner | null> {
     const { api, user, changes, platform } = this.services
     const eventSource = platformAppType(platform)
-    return changes.add(
-      ({ chargeAccountType }) => chargeAccountType === 'paypal',
-      async () => {
-        const account = new PayPalAccount({ paypalExpressCheckoutToken: token, eventSource })
-        const address = path`users/${await user.getStoredUserId()}/payment-methods`
-        await api.post(address, PayPalAccountRequest.write(account)).catch((error) => {
-          const refusal = error instanceof ApiError ? error.read(CardValidationResult) : undefined
-          const reason = refusal?.errors?.get('generic-error')?.[0]
-          throw reason ? new PayPalRefusedError(reason) : error
-        })
-      },
-    )
+    return changes.add('paypal', async () => {
+      const account = new PayPalAccount({ paypalExpressCheckoutToken: token, eventSource })
+      const address = path`users/${await user.getStoredUserId()}/payment-methods`
+      await api.post(address, PayPalAccountRequest.write(account)).catch((error) => {
+        const refusal = error instanceof ApiError ? error.read(CardValidationResult) : undefined
+        const reason = refusal?.errors?.get('generic-error')?.[0]
+        throw reason ? new PayPalRefusedError(reason) : error
+      })
+    })
   }
 }
 

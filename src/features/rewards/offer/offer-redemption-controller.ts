@@ -1,7 +1,7 @@
 import { type Clock, type Emit, OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError, isRefusal } from '#core/network/index.ts'
-import { pause, within } from '#core/timing/index.ts'
+import { ApiError, orNothing, RefusedError, reportFault } from '#core/network/index.ts'
+import { within } from '#core/timing/index.ts'
 import type { CustomerBalance } from '#data/customer/customer-balance.ts'
 import type { Offers } from '#data/customer/offers.ts'
 import type { PaymentMethods } from '#data/customer/payment-methods.ts'
@@ -32,8 +32,8 @@ export interface OfferDetailsState {
 }
 
 interface Services {
-  readonly offers: Pick<Offers, 'attachOffer' | 'forget'>
-  readonly userOffers: Pick<UserOffers, 'isRedeemed' | 'awaitPayment' | 'isPaymentAwaited'>
+  readonly offers: Pick<Offers, 'forget'>
+  readonly userOffers: UserOffers
   readonly balance: Pick<CustomerBalance, 'refresh'>
   readonly methods: Pick<PaymentMethods, 'hasPaymentMethods'>
   readonly clock: Clock
@@ -42,32 +42,35 @@ interface Services {
 /** In ms. That an offer was redeemed is worth telling before the new balance is known. */
 const patience = 5_000
 
-/** In ms. Where a connection breaks, the marketplace may still be at it. */
-const lastSteps = 3_000
-
 /** Redeems an offer: at once where it costs nothing, or else with a payment on another page. */
 export class OfferRedemptionController extends ScreenController<OfferRedemptionEvent, OfferDetailsState> {
   readonly #services: Services
   readonly #offer: RewardOffer
+  /** How often the customer had got the offer before they paid for it. */
+  #redemptions = 0
 
   constructor(services: Services, offer: RewardOffer, subState: OfferDetailsStart) {
     super({ subState, isLoading: false, navigateToAddFundsOffer: null, navigateToAddPaymentMethod: null })
     this.#services = services
     this.#offer = offer
+    const { userOffers, methods } = services
     this.handle({
       opened: (_, emit) => {
         // It was redeemed on the way here.
         if (subState.type === 'redeemed') return services.offers.forget(offer.id)
-        if (subState.type === 'shown' && services.userOffers.isPaymentAwaited(offer.id)) this.#await(emit)
+        if (subState.type !== 'shown') return
+        if (userOffers.isPaymentAwaited(offer.id)) return this.#await(emit)
+        // An earlier page has asked for it.
+        return this.#follow(userOffers.redemptions.follow(offer.id), emit)
       },
       redeemOfferRequested: whenIdle(async (_, emit) => {
         if (this.state.subState.type !== 'shown') return
+        // An amount that is no number has to be paid all the same.
+        if (offer.qualifierAmount <= 0) return this.#follow(userOffers.redeem(offer.id), emit)
         emit.with({ isLoading: true })
         try {
-          // An amount that is no number has to be paid all the same.
-          if (offer.qualifierAmount <= 0) return await this.#redeem(emit)
-          if (await services.methods.hasPaymentMethods())
-            emit.with({ navigateToAddFundsOffer: new OneShot(offer.rewardType) })
+          this.#redemptions = (await orNothing(userOffers.fetchRedemptions(offer.id)))?.length ?? 0
+          if (await methods.hasPaymentMethods()) emit.with({ navigateToAddFundsOffer: new OneShot(offer.rewardType) })
           else emit.with({ navigateToAddPaymentMethod: signal() })
         } catch (error) {
           emit.with({ subState: { type: 'failed' } })
@@ -79,14 +82,21 @@ export class OfferRedemptionController extends ScreenController<OfferRedemptionE
       offerRedeemed: ({ balance }, emit) => this.#showRedeemed(balance, emit),
       offerRedeemFailed: (_, emit) => emit.with({ subState: { type: 'notQualified' } }),
       paymentUnconfirmed: (_, emit) => {
-        services.userOffers.awaitPayment(offer.id)
+        userOffers.awaitPayment(offer.id, this.#redemptions)
         this.#await(emit)
       },
       checkAgain: whenIdle(async (_, emit) => {
         const { subState } = this.state
         if (subState.type !== 'unconfirmed') return
+        if (!subState.isPaid) return this.#follow(userOffers.redemptions.follow(offer.id), emit)
         emit.with({ isLoading: true })
-        await this.#findOut(subState.isPaid, emit)
+        try {
+          // It may still be on its way where it isn't there.
+          const hasArrived = await userOffers.hasPaymentArrived(offer.id)
+          if (hasArrived) await this.#showRedeemed(await this.#findBalance(), emit)
+        } catch (error) {
+          reportFault(error)
+        }
         emit.with({ isLoading: false })
       }),
     })
@@ -98,28 +108,20 @@ export class OfferRedemptionController extends ScreenController<OfferRedemptionE
     this.add({ type: 'checkAgain' })
   }
 
-  async #redeem(emit: Emit<OfferDetailsState>) {
+  /** Shows what becomes of an offer that costs nothing. */
+  async #follow(redeeming: Promise<unknown> | undefined, emit: Emit<OfferDetailsState>) {
+    if (!redeeming) return
+    emit.with({ isLoading: true })
     try {
-      const isQualified = await this.#services.offers.attachOffer(this.#offer.id)
-      if (isQualified) await this.#showRedeemed(await this.#findBalance(), emit)
-      else emit.with({ subState: { type: 'notQualified' } })
+      await redeeming
+      await this.#showRedeemed(await this.#findBalance(), emit)
     } catch (error) {
-      if (!(error instanceof ApiError) || isRefusal(error)) throw error
-      await pause(lastSteps, this.#services.clock)
-      await this.#findOut(false, emit)
+      const isUnknown = this.#services.userOffers.redemptions.isUnknown(this.#offer.id)
+      if (isUnknown) emit.with({ subState: { type: 'unconfirmed', isPaid: false } })
+      else emit.with({ subState: { type: error instanceof RefusedError ? 'notQualified' : 'failed' } })
+      reportFault(error)
     }
-  }
-
-  /** Looks among the offers that the customer has had. A payment may still be on its way when it isn't there. */
-  async #findOut(isPaid: boolean, emit: Emit<OfferDetailsState>) {
-    try {
-      const isRedeemed = await this.#services.userOffers.isRedeemed(this.#offer.id)
-      if (isRedeemed) await this.#showRedeemed(await this.#findBalance(), emit)
-      else emit.with({ subState: isPaid ? { type: 'unconfirmed', isPaid } : { type: 'failed' } })
-    } catch (error) {
-      emit.with({ subState: { type: 'unconfirmed', isPaid } })
-      if (!(error instanceof ApiError)) throw error
-    }
+    emit.with({ isLoading: false })
   }
 
   async #findBalance(): Promise<Balance | null> {

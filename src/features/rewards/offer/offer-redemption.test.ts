@@ -15,6 +15,10 @@ beforeEach(async () => {
 async function openOffer(choice: string, email = 'customer@example.com') {
   await market.signIn(email)
   market.control.choose('Customers', email, 'offer to redeem', choice)
+  return reopen()
+}
+
+async function reopen() {
   const offer = await market.services.get(offers).fetchRedeemableSpecialOffer()
   return market.services.get(offerRedemptionController, offer!, { type: 'shown', returnsBack: false })
 }
@@ -44,6 +48,29 @@ test.each([
   await market.clock.advance(70_000)
   await redeeming
   expect(controller.state).toMatchObject({ isLoading: false, subState: { type: end } })
+})
+
+test('an offer that is being granted is known to a page that is opened anew', async () => {
+  market.control.disturb(attach, { delay: 5_000 })
+  const left = await openOffer('at once')
+  const redeeming = left.handled({ type: 'redeemOfferRequested' })
+  await market.clock.advance(1_000)
+  left.close()
+  const controller = await reopen()
+  const opening = controller.handled({ type: 'opened' })
+  await market.clock.advance(5_000)
+  await Promise.all([redeeming, opening])
+  expect(controller.state.subState).toMatchObject({ type: 'redeemed', balance: { monetary: 29.5 } })
+})
+
+test('an offer that comes again under its number has to be granted again', async () => {
+  await (await openOffer('at once')).handled({ type: 'redeemOfferRequested' })
+  const controller = await openOffer('at once')
+  market.control.disturb(attach, { answer: 500 })
+  const redeeming = controller.handled({ type: 'redeemOfferRequested' })
+  await market.clock.advance(10_000)
+  await redeeming
+  expect(controller.state.subState.type).toBe('failed')
 })
 
 test('an offer whose payment nobody can confirm isn’t asked for again, until it is known', async () => {

@@ -1,19 +1,10 @@
 import type { Analytics } from '#core/analytics/index.ts'
-import {
-  type Clock,
-  type Emit,
-  latest,
-  type OneShot,
-  ScreenController,
-  signal,
-  whenIdle,
-} from '#core/controller/index.ts'
+import { type Emit, latest, type OneShot, ScreenController, signal } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError, InvalidReplyError, NoConnectionError, NotFoundError } from '#core/network/index.ts'
+import { ApiError, InvalidReplyError, NoConnectionError, NotFoundError, reportFault } from '#core/network/index.ts'
 import type { LoyaltyProgramme } from '#data/customer/loyalty-programme.ts'
 import { type Loyalty, type LoyaltyTierKey, TierType } from '#data/models/loyalty.ts'
 import type { LoyaltyTransaction, RewardsProgress } from '#data/models/points-and-rewards.ts'
-import { PointsSpending, type SpendingOutcome } from './points-spending.ts'
 import type { RewardsRepository } from './rewards-repository.ts'
 import { tileOfActivity, tileOfReward, type VixoRewardsTileModel } from './rewards-tiles.ts'
 
@@ -28,7 +19,7 @@ export type RewardsEvent =
   | { type: 'rewardsTileClosed'; kind: RewardsTileKind }
   /** Of the reward that is open. */
   | { type: 'rewardsRedeemRequested' }
-  /** What has become of the points whose answer got lost. */
+  /** What becomes of the points that were spent last, also on a page that was left since. */
   | { type: 'checkAgain' }
   /** Of the history, from 1. */
   | { type: 'rewardsPageRequested'; page: number }
@@ -55,8 +46,11 @@ export interface VixoRewardState {
   readonly failure: 'notMember' | 'offline' | 'other' | null
   /** On each tab. */
   readonly openTiles: Readonly<Record<RewardsTileKind, VixoRewardsTileModel | null>>
-  /** The last reward that was asked for. While it is unknown whether the points have gone, no other one can be. */
-  readonly redemption: { readonly id: string; readonly step: 'running' | 'unknown' | 'done' } | null
+  /** Of the last reward that was asked for. While it is unknown whether the points have gone, no other one can be. */
+  readonly redemption:
+    | { readonly step: 'running' | 'unknown' }
+    | { readonly step: 'done'; readonly id: string | null }
+    | null
   readonly page: number
   readonly navigateToLearnMore: OneShot<true> | null
   readonly redemptionRefused: OneShot<true> | null
@@ -68,7 +62,6 @@ interface Services {
   readonly analytics: Analytics
   /** Tells the programme that push messages are on, if they are. Nobody waits for it. */
   readonly reportPush: () => void
-  readonly clock: Clock
 }
 
 /** The customer's part in the loyalty programme: points, tier, and what both are good for. */
@@ -87,13 +80,14 @@ export class RewardsController extends ScreenController<RewardsEvent, VixoReward
       redemptionRefused: null,
     })
     this.#services = services
-    const spending = new PointsSpending(services.rewards, services.clock)
+    const { rewards } = services
     const open = (emit: Emit<VixoRewardState>, kind: RewardsTileKind, tile: VixoRewardsTileModel | null) =>
       emit.with({ openTiles: { ...this.state.openTiles, [kind]: tile } })
 
     this.handle({
       opened: () => {
         services.reportPush()
+        this.add({ type: 'checkAgain' })
         this.add({ type: 'load' })
       },
       load: latest(async (_, emit) => {
@@ -120,20 +114,16 @@ export class RewardsController extends ScreenController<RewardsEvent, VixoReward
         emit.with({ redemption: null })
         this.add({ type: 'load' })
       },
-      rewardsRedeemRequested: whenIdle(async (_, emit) => {
-        const { found, redemption, openTiles } = this.state
+      rewardsRedeemRequested: async (_, emit) => {
+        const { redemption, openTiles } = this.state
         const reward = openTiles.myRewards
-        if (!reward?.pointsToBeRedeemed || !found || redemption?.step === 'unknown') return
+        if (!reward?.pointsToBeRedeemed || redemption?.step === 'running' || redemption?.step === 'unknown') return
         if (redemption?.step === 'done' && redemption.id === reward.id) return
-        emit.with({ redemption: { id: reward.id, step: 'running' } })
-        this.#show(await spending.spend(reward, found.transactions), reward.id, emit)
-      }),
-      checkAgain: whenIdle(async (_, emit) => {
-        const { redemption } = this.state
-        if (redemption?.step !== 'unknown') return
-        emit.with({ redemption: { ...redemption, step: 'running' } })
-        this.#show(await spending.findOut(), redemption.id, emit)
-      }),
+        await this.#follow(rewards.redeem(reward.id, reward.pointsToBeRedeemed), emit)
+      },
+      checkAgain: async (_, emit) => {
+        if (this.state.redemption?.step !== 'running') await this.#follow(rewards.follow(), emit)
+      },
       rewardsPageRequested: ({ page }, emit) => emit.with({ page }),
     })
   }
@@ -159,11 +149,18 @@ export class RewardsController extends ScreenController<RewardsEvent, VixoReward
     return { membership, progress, tiles, transactions }
   }
 
-  #show(outcome: SpendingOutcome, id: string, emit: Emit<VixoRewardState>) {
-    if (outcome === 'refused') return emit.with({ redemption: null, redemptionRefused: signal() })
-    emit.with({ redemption: { id, step: outcome === 'spent' ? 'done' : 'unknown' } })
-    // There are fewer points now.
-    if (outcome === 'spent') this.add({ type: 'load' })
+  async #follow(purchase: ReturnType<RewardsRepository['follow']>, emit: Emit<VixoRewardState>) {
+    emit.with({ redemption: { step: 'running' } })
+    try {
+      const bought = await purchase
+      emit.with({ redemption: bought ? { id: bought.rewardId, step: 'done' } : null })
+      // There are fewer points now.
+      if (bought) this.add({ type: 'load' })
+    } catch (error) {
+      if (this.#services.rewards.isPurchaseUnknown) emit.with({ redemption: { step: 'unknown' } })
+      else emit.with({ redemption: null, redemptionRefused: signal() })
+      reportFault(error)
+    }
   }
 }
 

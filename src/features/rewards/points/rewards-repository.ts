@@ -1,5 +1,8 @@
-import { type ApiClient, path } from '#core/network/index.ts'
-import { list } from '#core/values/index.ts'
+import { type Clock, raiseLater } from '#core/controller/lifetime.ts'
+import { Token } from '#core/locator/service-locator.ts'
+import { type ApiClient, Once, path, RefusedError } from '#core/network/index.ts'
+import type { SecuredStore } from '#core/storage/index.ts'
+import { list, optional, record, text } from '#core/values/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import {
   LoyaltyActivitiesResponse,
@@ -11,12 +14,26 @@ import {
   RewardsProgress,
 } from '#data/models/points-and-rewards.ts'
 
+/** The last reward that was bought, if there is one. */
+class Purchase extends record('Purchase', {
+  rewardId: optional(text),
+  /** Of its entry in the history. */
+  id: optional(text),
+}) {}
+
 /** How the signed-in customer earns points, and what they buy. Lists come whole. */
 export class RewardsRepository {
+  /** One at a time: all go by the name "points". */
+  readonly #purchases: Once<Purchase>
+
   constructor(
     private readonly api: ApiClient,
     private readonly user: StoredUser,
-  ) {}
+    private readonly store: SecuredStore,
+    clock: Clock,
+  ) {
+    this.#purchases = new Once(clock)
+  }
 
   async fetchProgress(): Promise<RewardsProgress> {
     return this.api.get(path`loyalty/users/${await this.#userId()}/progress-bar`, RewardsProgress)
@@ -37,14 +54,52 @@ export class RewardsRepository {
     return (await this.api.get(call, LoyaltyTransactionsResponse)).transactions
   }
 
-  /** False: the customer doesn't get the reward, and keeps the points. */
-  async redeem(rewardId: string, points: number): Promise<boolean> {
-    const query = { rewardsId: rewardId, pointsToBeRedeemed: points }
-    const call = path`loyalty/users/${await this.#userId()}/points/redeem`
-    return (await this.api.post(call, {}, LoyaltyRedeemRewardResponse, { query })).redeemSuccess
+  /** Answers with what was bought: it may be an earlier reward, whose answer got lost. */
+  redeem(rewardId: string, points: number): Promise<Purchase> {
+    const purchase = this.#purchases.make('points', {
+      send: async (before) => {
+        // A phone may end the app at any moment.
+        await this.store.put('open_purchase', before!).catch(raiseLater)
+        const query = { rewardsId: rewardId, pointsToBeRedeemed: points }
+        const call = path`loyalty/users/${await this.#userId()}/points/redeem`
+        const { redeemSuccess } = await this.api.post(call, {}, LoyaltyRedeemRewardResponse, { query })
+        if (!redeemSuccess) throw new RefusedError()
+        return new Purchase({ rewardId })
+      },
+      find: this.#findLast,
+    })
+    return this.#untilKnown(purchase)
+  }
+
+  /** What becomes of the last purchase, where that isn't known yet. The app may have ended meanwhile. */
+  async follow(): Promise<Purchase | undefined> {
+    const before = await this.store.read('open_purchase', Purchase)
+    if (!before) return
+    const purchase = this.#purchases.follow('points') ?? this.#purchases.resume('points', before, this.#findLast)
+    return this.#untilKnown(purchase)
+  }
+
+  /** Whether the points may have gone, though nobody has said so. */
+  get isPurchaseUnknown() {
+    return this.#purchases.isUnknown('points')
+  }
+
+  async #untilKnown(purchase: Promise<Purchase>): Promise<Purchase> {
+    try {
+      return await purchase
+    } finally {
+      if (!this.isPurchaseUnknown) await this.store.remove('open_purchase').catch(raiseLater)
+    }
+  }
+
+  readonly #findLast = async () => {
+    const last = (await this.fetchTransactions()).find(({ rewardInfo }) => rewardInfo)
+    return new Purchase({ rewardId: last?.rewardInfo?.rewardId, id: last?.id })
   }
 
   #userId() {
     return this.user.getStoredUserId()
   }
 }
+
+export const rewardsRepository = new Token<RewardsRepository>('RewardsRepository')

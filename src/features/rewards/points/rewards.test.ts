@@ -1,13 +1,10 @@
 import { beforeEach, expect, test } from 'vitest'
-import { TestClock } from '#core/controller/test-clock.ts'
-import { NoConnectionError } from '#core/network/index.ts'
 import type { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { pushService } from '#core/push/push-service.ts'
 import { customerMarketplace } from '#data/customer/test-customer.ts'
 import { LoyaltyActivity, LoyaltyReward } from '#data/models/points-and-rewards.ts'
 import { registerRewards } from '../register.ts'
 import { dateLines } from './points-history.tsx'
-import { PointsSpending } from './points-spending.ts'
 import { type RewardsController, rewardsController } from './rewards-controller.ts'
 import { tileOfActivity, tileOfReward } from './rewards-tiles.ts'
 
@@ -67,25 +64,63 @@ test.each([
   await expect.poll(points).toBe(expected.left)
 })
 
-test('points that go a moment after the connection broke are gone', async () => {
-  const clock = new TestClock()
-  const entry = { id: '1', rewardInfo: { rewardId: 'reading-5' } }
-  const rewards = {
-    redeem: () => Promise.reject(new NoConnectionError()),
-    fetchTransactions: async () => (clock.now() < 2_000 ? [] : [entry]),
-  }
-  const spending = new PointsSpending(rewards as never, clock)
-  const outcome = spending.spend({ id: 'reading-5', pointsToBeRedeemed: 500 }, [])
-  await clock.advance(70_000)
-  expect(await outcome).toBe('spent')
+test('a page that is opened anew knows of the points that are being spent', async () => {
+  await open()
+  await openReward('reading-5')
+  market.control.disturb(redeemCall, { delay: 5_000 })
+  const redeeming = redeem()
+  await market.clock.advance(1_000)
+  controller.close()
+  await open()
+  await openReward('reading-5')
+  expect(controller.state.redemption?.step).toBe('running')
+  await redeem()
+  await market.clock.advance(5_000)
+  await redeeming
+  expect(controller.state.redemption).toEqual({ id: 'reading-5', step: 'done' })
+  await expect.poll(points).toBe(740)
+})
+
+test('points that were being spent when the app ended aren’t spent again', async () => {
+  await open()
+  await openReward('reading-5')
+  market.control.disturb(redeemCall, { answer: 'lost', times: 1 })
+  void redeem()
+  await market.clock.advance(1_000)
+  // Its rewards have to be found anew.
+  market.services.load((services) => registerRewards(services))
+  await open()
+  await openReward('reading-5')
+  expect(controller.state.redemption?.step).toBe('running')
+  await redeem()
+  await market.clock.advance(3_000)
+  await expect.poll(() => controller.state.redemption).toEqual({ id: 'reading-5', step: 'done' })
+  await expect.poll(points).toBe(740)
+  await open()
+  expect(controller.state.redemption).toBeNull()
+})
+
+test('a reward that was refused isn’t taken for the one before it', async () => {
+  await open()
+  await openReward('reading-5')
+  market.control.disturb('GET /api/loyalty/users/*/activities', { answer: 500 })
+  await redeem()
+  await controller.handled({ type: 'rewardsTileClosed', kind: 'myRewards' })
+  await openReward('reading-5')
+  market.control.disturb(redeemCall, { answer: 500 })
+  const redeeming = redeem()
+  await market.clock.advance(10_000)
+  await redeeming
+  expect(controller.state).toMatchObject({ redemption: null, redemptionRefused: { isTaken: false } })
 })
 
 test('while nobody knows whether the points have gone, none are spent', async () => {
   await open()
   await openReward('reading-5')
   market.control.disturb(redeemCall, { answer: 'lost', times: 1 })
-  market.control.disturb('GET /api/loyalty/users/*/transactions', { answer: 500, times: 1 })
   const redeeming = redeem()
+  await market.clock.advance(1_000)
+  market.control.disturb('GET /api/loyalty/users/*/transactions', { answer: 500, times: 1 })
   await market.clock.advance(70_000)
   await redeeming
   expect(controller.state.redemption?.step).toBe('unknown')

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react'
-import { expect, test, vi } from 'vitest'
-import { NavigationContext, PageStack, PageStackView, useNavigation } from './index.ts'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { dropStrayTaps, NavigationContext, PageStack, PageStackView, useNavigation } from './index.ts'
 
 const paid = vi.fn()
 const Pay = () => (
@@ -17,9 +17,22 @@ function Next() {
   )
 }
 
+let now: number
+beforeEach(() => {
+  now = 1000
+  vi.spyOn(performance, 'now').mockImplementation(() => now)
+  return dropStrayTaps()
+})
+
+function tap(name: string, clientY: number) {
+  const button = screen.getByText(name)
+  vi.spyOn(document, 'elementFromPoint').mockReturnValue(button)
+  fireEvent.pointerDown(button, { pointerType: 'touch', clientX: 100, clientY })
+  fireEvent.click(button)
+}
+
 test('the second tap of a double tap presses nothing on the page that the first one has brought', async () => {
   vi.spyOn(window, 'matchMedia').mockReturnValue({ matches: true } as MediaQueryList)
-  vi.spyOn(performance, 'now').mockReturnValue(1000)
   const routes = {
     list: { path: '/list', load: async () => ({ default: Next }) },
     pay: { path: '/list/pay', load: async () => ({ default: Pay }) },
@@ -31,16 +44,28 @@ test('the second tap of a double tap presses nothing on the page that the first 
       <PageStackView Bar={() => null} Failure={() => null} />
     </NavigationContext>,
   )
-  const tap = (name: string, clientY: number) => {
-    const button = screen.getByText(name)
-    fireEvent.pointerDown(button, { pointerType: 'touch', clientX: 100, clientY })
-    fireEvent.click(button)
-  }
   await act(async () => {})
+  now += 1000
   await act(async () => tap('Next', 500))
   tap('Pay', 510)
   expect(paid).not.toHaveBeenCalled()
   // Elsewhere a quick tap is meant.
   tap('Pay', 200)
   expect(paid).toHaveBeenCalledOnce()
+})
+
+test('nor does it press what has moved under the finger', () => {
+  const row = (name: string, onClick: () => void) => (
+    <button key={name} type="button" onClick={onClick}>
+      {name}
+    </button>
+  )
+  const removed = vi.fn()
+  render([row('First', removed), row('Second', removed)])
+  tap('First', 500)
+  tap('Second', 500)
+  expect(removed).toHaveBeenCalledOnce()
+  now += 400
+  tap('Second', 500)
+  expect(removed).toHaveBeenCalledTimes(2)
 })

@@ -1,0 +1,57 @@
+import { useEffect } from 'react'
+import type { Release } from '#core/controller/index.ts'
+
+/** In ms. Nobody sees what has come, and answers it, faster. */
+const reactionTime = 400
+/** In px: as far apart are the two taps of a double tap. */
+const fingertip = 40
+
+const nothing = { page: Number.NEGATIVE_INFINITY, dialog: Number.NEGATIVE_INFINITY }
+/** When the newest page and the newest dialog have come. */
+let cameAt = nothing
+
+/** Tells `dropStrayTaps` what is shown, if anything: the first taps may still be meant for what was there before. */
+export function useArrival(kind: keyof typeof nothing, shown: unknown) {
+  useEffect(() => {
+    if (shown !== undefined) cameAt = { ...cameAt, [kind]: performance.now() }
+  }, [kind, shown])
+}
+
+/**
+ * Drops taps that would press something which the customer hasn't seen yet: in the first moment of a dialog, and the second
+ * tap of a double tap where a new page has come, or the first tap has brought another control under the finger.
+ */
+export function dropStrayTaps(): Release {
+  cameAt = nothing
+  let last: { event: PointerEvent; control: Element | null } | undefined
+  let isStray = false
+  const isMeantForLast = (event: PointerEvent) => {
+    const isNew = (time: number) => event.timeStamp - time < reactionTime
+    if (isNew(cameAt.dialog)) return true
+    if (!last || distance(last.event, event) > fingertip) return false
+    return isNew(cameAt.page) || (isNew(last.event.timeStamp) && controlAt(last.event) !== last.control)
+  }
+  const onDown = (event: PointerEvent) => {
+    isStray = isMeantForLast(event)
+    last = { event, control: controlAt(event) }
+  }
+  const onClick = (event: MouseEvent) => {
+    // A mouse counts its clicks, and is faster than a finger at the next button.
+    if (!isStray || !(last?.event.pointerType === 'touch' || event.detail > 1)) return
+    isStray = false
+    event.preventDefault()
+    event.stopImmediatePropagation()
+  }
+  window.addEventListener('pointerdown', onDown, true)
+  window.addEventListener('click', onClick, true)
+  return () => {
+    window.removeEventListener('pointerdown', onDown, true)
+    window.removeEventListener('click', onClick, true)
+  }
+}
+
+const controlAt = ({ clientX, clientY }: PointerEvent) =>
+  document.elementFromPoint(clientX, clientY)?.closest('button, a, input, label, [role], [tabindex]') ?? null
+
+const distance = (from: PointerEvent, to: PointerEvent) =>
+  Math.hypot(to.clientX - from.clientX, to.clientY - from.clientY)

@@ -1,0 +1,15 @@
+const name = 'stay'
+
+/**
+ * Names one customer's time on this device, or that between two of them, without saying whose it is. A document belongs to
+ * the stay in which it was loaded, and so does all that it leaves in the browser's history: nobody else gets to see it.
+ */
+export const currentStay = () => localStorage.getItem(name)
+
+export const beginNextStay = () => localStorage.setItem(name, String(Date.now()))
+
+/** Where the browser has cleared its storage, nobody has gone. */
+export function isOver(stay: string | null) {
+  const current = currentStay()
+  return current !== null && current !== stay
+}
