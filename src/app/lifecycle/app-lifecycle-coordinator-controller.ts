@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/analytics.ts'
 import { type Clock, type Emit, OneShot, ScreenController } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { reportFault } from '#core/network/index.ts'
 import { pause } from '#core/timing/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { AgreementRequest, UserAgreements } from '#features/account/index.ts'
@@ -88,7 +88,7 @@ export class AppLifecycleCoordinatorController extends ScreenController<
     try {
       await check()
     } catch (error) {
-      if (!(error instanceof ApiError)) throw error
+      reportFault(error)
     } finally {
       this.#isChecking = false
     }

@@ -126,7 +126,10 @@ export function failureOf(error: unknown): OneShot<unknown> {
   return new OneShot(error)
 }
 
-/** For a failure that the customer hears of by a message of its own. */
+/**
+ * For a failure that the state tells in its own way, such as by "Try Again". Failed calls are part of life; a fault of the
+ * app is reported, and leaves whoever has called this to go on.
+ */
 export function reportFault(error: unknown) {
   if (!(error instanceof ApiError || error instanceof RefusedError)) raiseLater(error)
 }

@@ -1,6 +1,6 @@
 import { type Emit, latest, type OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError, failureOf } from '#core/network/index.ts'
+import { failureOf, reportFault } from '#core/network/index.ts'
 import { type DateTime, equal } from '#core/values/index.ts'
 import type { Phones } from '#data/customer/phones.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
@@ -88,11 +88,11 @@ export class UpdateAccountController extends ScreenController<UpdateAccountEvent
         await Promise.all([
           loadAccount().catch((error) => {
             emit.with({ step: 'failed' })
-            if (!(error instanceof ApiError)) throw error
+            reportFault(error)
           }),
           loadPhone().catch((error) => {
             // A new number can be typed all the same.
-            if (!(error instanceof ApiError)) throw error
+            reportFault(error)
           }),
         ])
       }),

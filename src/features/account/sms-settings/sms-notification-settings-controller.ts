@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError, failureOf } from '#core/network/index.ts'
+import { failureOf, reportFault } from '#core/network/index.ts'
 import type { Phones } from '#data/customer/phones.ts'
 import { type PhoneEntry, savePhoneEntry, withTyped } from '#ui/fields/phone-entry.ts'
 import type { PhoneInputValue } from '#ui/fields/phone-number-input.tsx'
@@ -47,7 +47,7 @@ export class SmsNotificationSettingsController extends ScreenController<
           emit.with({ phone, enabled: getsTexts(phone) })
         } catch (error) {
           emit.with({ hasFailed: true })
-          if (!(error instanceof ApiError)) throw error
+          reportFault(error)
         }
       }),
       toggled: ({ enabled }, emit) => {

@@ -2,7 +2,7 @@ import type { Analytics } from '#core/analytics/index.ts'
 import { type Clock, type Emit, ScreenController } from '#core/controller/index.ts'
 import { raiseLater } from '#core/controller/lifetime.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError, type ConnectivityWatcher } from '#core/network/index.ts'
+import { type ConnectivityWatcher, reportFault } from '#core/network/index.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
 import type { Offers } from '#data/customer/offers.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
@@ -155,7 +155,7 @@ export class FavoritesController extends ScreenController<FavoritesEvent, Favori
         isFetchingMore: false,
         hasFetchingMoreFailed: isFetchingMore,
       })
-      if (!(error instanceof ApiError)) throw error
+      reportFault(error)
     }
   }
 }

@@ -9,7 +9,7 @@ import {
   whenIdle,
 } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { reportFault } from '#core/network/index.ts'
 import { pause } from '#core/timing/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { Filters } from '#data/models/app-config.ts'
@@ -117,7 +117,7 @@ export class FilterSortController extends ScreenController<FilterSortEvent, Filt
           this.add({ type: 'count' })
         } catch (error) {
           emit.with({ status: 'failed' })
-          if (!(error instanceof ApiError)) throw error
+          reportFault(error)
         }
       },
 

@@ -1,6 +1,6 @@
 import { ScreenController } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { reportFault } from '#core/network/index.ts'
 import { AdvisorListings, type Listing } from '#data/models/listing.ts'
 import { AdvisorRows } from '../listings/advisor-rows.ts'
 import type { Listings } from '../listings/listings.ts'
@@ -51,7 +51,7 @@ export class LiveListingController extends ScreenController<LiveListingEvent, Li
           if (await rows.reload()) emit({ listing: rows.listings[0] ?? null, hasFailed: false })
         } catch (error) {
           emit.with({ hasFailed: !this.state.listing })
-          if (!(error instanceof ApiError)) throw error
+          reportFault(error)
         }
       },
       changed: (_, emit) => emit.with({ listing: rows.listings[0] ?? null }),

@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type Emit, latest, OneShot, ScreenController } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { ApiError, reportFault } from '#core/network/index.ts'
 import type { PlatformName } from '#core/platform/index.ts'
 import type { Offers } from '#data/customer/offers.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
@@ -110,7 +110,7 @@ export class AdvisorDetailController extends ScreenController<AdvisorDetailEvent
           })
         } catch (error) {
           emit.with({ hasFailed: !this.state.profile })
-          if (!(error instanceof ApiError)) throw error
+          reportFault(error)
         }
       }),
 

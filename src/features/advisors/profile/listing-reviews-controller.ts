@@ -1,6 +1,6 @@
 import { ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { reportFault } from '#core/network/index.ts'
 import type { Listing } from '#data/models/listing.ts'
 import type { ListingFeedbacks } from '#data/models/listing-reviews.ts'
 import type { Listings } from '../listings/listings.ts'
@@ -28,7 +28,7 @@ export class ListingReviewsController extends ScreenController<AdvisorReviewEven
           emit({ isLoading: false, listingFeedbacks, failedPage: null })
         } catch (error) {
           emit.with({ isLoading: false, failedPage: page })
-          if (!(error instanceof ApiError)) throw error
+          reportFault(error)
         }
       }),
     })

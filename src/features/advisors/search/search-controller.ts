@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type Clock, type Emit, latest, OneShot, ScreenController } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError, failureOf } from '#core/network/index.ts'
+import { failureOf, reportFault } from '#core/network/index.ts'
 import { Debouncer } from '#core/timing/index.ts'
 import type { Listing } from '#data/models/listing.ts'
 import type { AdvisorResult, SuggestionsResult } from '#data/models/search.ts'
@@ -71,7 +71,7 @@ export class SearchAndSuggestionsController extends ScreenController<SearchEvent
             emit({ ...initial, keyword: text, suggestions, advisors })
           } catch (error) {
             emit({ ...initial, keyword: text, hasFailed: true })
-            if (!(error instanceof ApiError)) throw error
+            reportFault(error)
           }
         }, emit)
       },

@@ -1,6 +1,6 @@
 import { ScreenController } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { reportFault } from '#core/network/index.ts'
 import type { Offers } from '#data/customer/offers.ts'
 import type { Data, Listing } from '#data/models/listing.ts'
 import type { Listings } from '../listings/listings.ts'
@@ -24,7 +24,7 @@ export class AdvisorHeaderDetailController extends ScreenController<{ type: 'ope
           const offerTitle = ownOffer ?? (await offers.offerTitleForListing(advisorData))
           emit({ isLoading: false, advisorData, offerTitle })
         } catch (error) {
-          if (!(error instanceof ApiError)) throw error
+          reportFault(error)
           emit({ isLoading: false, advisorData: null, offerTitle: ownOffer ?? '' })
         }
       },

@@ -1,7 +1,7 @@
 import { addDays } from 'date-fns'
 import { latest, ScreenController } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { reportFault } from '#core/network/index.ts'
 import { DateTime } from '#core/values/index.ts'
 import type { PastChatsArgs, TranscriptArgs } from '#data/chat-payload.ts'
 import { transcriptArgsOf } from './transcript-args.ts'
@@ -39,7 +39,7 @@ export class AdvisorTranscriptsController extends ScreenController<AdvisorTransc
           emit.with({ isLoading: false, transcripts: theirs })
         } catch (error) {
           emit.with({ isLoading: false, hasFailed: true })
-          if (!(error instanceof ApiError)) throw error
+          reportFault(error)
         }
       }),
     })

@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { latest, type OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError, failureOf } from '#core/network/index.ts'
+import { failureOf, reportFault } from '#core/network/index.ts'
 import type { ChatTranscript } from '#data/models/chat-history.ts'
 import { chatMoment } from './chat-dates.ts'
 import type { Transcripts } from './transcripts.ts'
@@ -38,7 +38,7 @@ export class ChatTranscriptsController extends ScreenController<ChatTranscriptsE
           emit({ type: 'loaded', ...summarize(await transcripts.fetchChatSessionsHistory()) })
         } catch (error) {
           if (this.state.type !== 'loaded') emit({ type: 'failed' })
-          if (!(error instanceof ApiError)) throw error
+          reportFault(error)
         }
       }),
       optOut: whenIdle(async (_, emit) => {

@@ -1,6 +1,6 @@
 import { latest, ScreenController } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { reportFault } from '#core/network/index.ts'
 import type { TranscriptArgs } from '#data/chat-payload.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import { type ChatLine, pastLines } from '../talk/lines.ts'
@@ -38,7 +38,7 @@ export class TranscriptController extends ScreenController<{ type: 'load' }, Tra
           emit.with({ lines: pastLines(messages, await user.getStoredUserId(), String(sessionId)) })
         } catch (error) {
           emit.with({ hasFailed: true })
-          if (!(error instanceof ApiError)) throw error
+          reportFault(error)
         }
       }),
     })

@@ -1,6 +1,6 @@
 import { ScreenController } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { reportFault } from '#core/network/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { UserAccounts } from '#data/customer/user-accounts.ts'
 import type { Listing } from '#data/models/listing.ts'
@@ -18,7 +18,7 @@ export class PopularQuestionController extends ScreenController<{ type: 'load' }
           emit(this.state.with({ bestMatchQuestion: question?.value ?? null }))
         } catch (error) {
           // The call comes without it too.
-          if (!(error instanceof ApiError)) throw error
+          reportFault(error)
         }
       },
     })

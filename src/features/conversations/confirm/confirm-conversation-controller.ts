@@ -1,6 +1,6 @@
 import { type Emit, latest, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError, NoConnectionError, orNothing, reportFault } from '#core/network/index.ts'
+import { NoConnectionError, orNothing, reportFault } from '#core/network/index.ts'
 import type { ChatPayload } from '#data/chat-payload.ts'
 import type { ConfirmConversationArgs } from '#data/conversation-args.ts'
 import type { CustomerBalance } from '#data/customer/customer-balance.ts'
@@ -136,7 +136,7 @@ export class ConfirmConversationController extends ScreenController<
     } catch (error) {
       emit.with({ hasFailedToOpen: true })
       if (error instanceof NoConnectionError) end({ type: 'failed', error })
-      if (!(error instanceof ApiError)) throw error
+      reportFault(error)
     }
   }
 
@@ -179,7 +179,7 @@ export class ConfirmConversationController extends ScreenController<
       emit.with({ feesEnvelop, feesError, paymentMethod: this.#chosenMethod ?? primary, refreshing: null })
     } catch (error) {
       emit.with({ refreshing: 'failed' })
-      if (!(error instanceof ApiError)) throw error
+      reportFault(error)
     }
   }
 

@@ -1,6 +1,6 @@
 import { type Emit, latest, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError, failureOf } from '#core/network/index.ts'
+import { failureOf, reportFault } from '#core/network/index.ts'
 import type { Listing } from '#data/models/listing.ts'
 import type { Listings } from '#features/advisors/index.ts'
 import type { ArrangedConversation, ConversationRequestRepository } from './conversation-request-repository.ts'
@@ -38,7 +38,7 @@ export class ArrangedConversationsController extends ScreenController<
           emit.with({ conversations, isLoading: false, hasFailed: false })
         } catch (error) {
           emit.with({ isLoading: false, hasFailed: true })
-          if (!(error instanceof ApiError)) throw error
+          reportFault(error)
         }
       }),
       leave: async ({ id }, emit) => {

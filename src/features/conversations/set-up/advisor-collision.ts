@@ -1,5 +1,5 @@
 import type { Analytics } from '#core/analytics/index.ts'
-import { ApiError } from '#core/network/index.ts'
+import { reportFault } from '#core/network/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { AdvisorAvailabilities } from '#data/models/advisor-availability.ts'
 import type { Listing } from '#data/models/listing.ts'
@@ -30,7 +30,7 @@ export async function reportCollision({ listings, user, analytics }: Services, l
       availability: name.toLowerCase().replaceAll(' ', '_'),
     })
   } catch (error) {
-    if (!(error instanceof ApiError)) throw error
+    reportFault(error)
   }
 }
 

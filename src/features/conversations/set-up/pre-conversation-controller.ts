@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type Emit, latest, OneShot, ScreenController } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { reportFault } from '#core/network/index.ts'
 import type { PaymentMethods } from '#data/customer/payment-methods.ts'
 import type { Phones } from '#data/customer/phones.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
@@ -65,7 +65,7 @@ export class PreConversationController extends ScreenController<PreConversationE
     } catch (error) {
       // What couldn't be found out is no reason to ask the customer for it.
       emit.with({ step: 'failed' })
-      if (!(error instanceof ApiError)) throw error
+      reportFault(error)
     }
   }
 
@@ -95,7 +95,7 @@ export class PreConversationController extends ScreenController<PreConversationE
       const { pricePerMinute } = await this.#services.listings.fetchAdvisorProfile(listing.id)
       return listing.with({ pricePerMinute })
     } catch (error) {
-      if (!(error instanceof ApiError)) throw error
+      reportFault(error)
       return listing
     }
   }

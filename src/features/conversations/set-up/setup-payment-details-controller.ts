@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { ScreenController } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { reportFault } from '#core/network/index.ts'
 import type { PaymentMethods } from '#data/customer/payment-methods.ts'
 import { PaymentType } from '#data/models/payment-methods.ts'
 
@@ -22,7 +22,7 @@ export class SetupPaymentDetailsController extends ScreenController<
         try {
           emit({ isWalletOffered: await paymentMethods.canPayWithWallet() })
         } catch (error) {
-          if (!(error instanceof ApiError)) throw error
+          reportFault(error)
         }
       },
       paymentTypeSelected: ({ paymentType }) => {

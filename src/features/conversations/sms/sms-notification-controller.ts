@@ -1,6 +1,6 @@
 import { OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError, failureOf } from '#core/network/index.ts'
+import { failureOf, reportFault } from '#core/network/index.ts'
 import { isNewNumber, type PhoneEntry, takesTexts, withTyped } from '#ui/fields/phone-entry.ts'
 import type { PhoneInputValue } from '#ui/fields/phone-number-input.tsx'
 import type { CustomerPhone } from '../phone/customer-phone.ts'
@@ -26,7 +26,7 @@ export class SmsNotificationController extends ScreenController<SmsNotificationE
           emit.with({ phone: { ...this.state.phone, onFile } })
         } catch (error) {
           // The customer can type it all the same.
-          if (!(error instanceof ApiError)) throw error
+          reportFault(error)
         }
       },
       phoneChanged: ({ value }, emit) => emit.with({ phone: withTyped(this.state.phone, value) }),

@@ -1,6 +1,6 @@
 import { latest, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError, failureOf } from '#core/network/index.ts'
+import { failureOf, reportFault } from '#core/network/index.ts'
 import { formatDateTime } from '#core/values/format-date-time.ts'
 import { DateTime } from '#core/values/index.ts'
 import type { FeedbackReviewArgs } from '#data/feedback-review-args.ts'
@@ -46,7 +46,7 @@ export class FeedbackCenterController extends ScreenController<FeedbackCenterEve
           emit.with({ items, isLoading: false, hasFailed: false })
         } catch (error) {
           emit.with({ isLoading: false, hasFailed: true })
-          if (!(error instanceof ApiError)) throw error
+          reportFault(error)
         }
       }),
       openFeedback: whenIdle(async ({ item }, emit) => {

@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type Clock, latest, ScreenController } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError, orNothing } from '#core/network/index.ts'
+import { orNothing, reportFault } from '#core/network/index.ts'
 import { within } from '#core/timing/index.ts'
 import type { LoyaltyProgramme } from '#data/customer/loyalty-programme.ts'
 import { type LoyaltyTierKey, TierType } from '#data/models/loyalty.ts'
@@ -62,7 +62,7 @@ export class TransactionDetailsController extends ScreenController<TransactionDe
           emit({ details: found, hasFailed: false, creditResponse, points })
         } catch (error) {
           emit.with({ hasFailed: true })
-          if (!(error instanceof ApiError)) throw error
+          reportFault(error)
         }
       }),
     })

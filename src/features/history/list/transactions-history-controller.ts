@@ -1,6 +1,6 @@
 import { type Emit, Pager, ScreenController } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { reportFault } from '#core/network/index.ts'
 import type { DateTime } from '#core/values/index.ts'
 import type { Transaction } from '#data/models/transactions.ts'
 import type { Transactions } from './transactions.ts'
@@ -77,7 +77,7 @@ export class TransactionsHistoryController extends ScreenController<
     } catch (error) {
       const { transactions, isLoadingMore } = this.state
       emit.with({ hasFailed: !transactions, isLoadingMore: false, hasLoadingMoreFailed: isLoadingMore })
-      if (!(error instanceof ApiError)) throw error
+      reportFault(error)
     }
   }
 }

@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type Emit, latest, OneShot, ScreenController } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { reportFault } from '#core/network/index.ts'
 import { birthDateOf } from '#data/birth-date.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { UserAccounts } from '#data/customer/user-accounts.ts'
@@ -72,7 +72,7 @@ export class BestMatchController extends ScreenController<BestMatchEvent, BestMa
           if (questions[0] && isSeen) reportViewed(numberOf(questions[0]))
         } catch (error) {
           emit.with({ isLoading: false, hasError: true })
-          if (!(error instanceof ApiError)) throw error
+          reportFault(error)
         }
       }),
 
@@ -146,7 +146,7 @@ export class BestMatchController extends ScreenController<BestMatchEvent, BestMa
       if (hasDetails) void keepDetails(this.state, user, accounts)
     } catch (error) {
       if (this.#sending === sending) emit.with({ isLoading: false, hasError: true })
-      if (!(error instanceof ApiError)) throw error
+      reportFault(error)
     } finally {
       if (this.#sending === sending) this.#sending = null
     }

@@ -1,5 +1,5 @@
 import type { Clock } from '#core/controller/index.ts'
-import { ApiError } from '#core/network/index.ts'
+import { reportFault } from '#core/network/index.ts'
 import type { Offers } from '#data/customer/offers.ts'
 import type { AdvisorListings, Listing } from '#data/models/listing.ts'
 import { AdvisorRows, type AvailabilityChannelManager, type Favorites } from '#features/advisors/index.ts'
@@ -72,7 +72,7 @@ export class HomeRow {
     } catch (error) {
       this.#hasFailed = !this.#isKnown
       if (this.#hasFailed && !this.#isPaused) this.#nextTry.plan()
-      if (!(error instanceof ApiError)) throw error
+      reportFault(error)
       return false
     } finally {
       this.#onChange()

@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type Emit, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { reportFault } from '#core/network/index.ts'
 import type { Offers } from '#data/customer/offers.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { Listing } from '#data/models/listing.ts'
@@ -159,7 +159,7 @@ export class ResultsController extends ScreenController<ResultsEvent, ResultsSta
     } catch (error) {
       // Whoever only wanted to know what is new keeps what is there.
       if (this.state.isLoading) emit.with({ isLoading: false, hasFailed: true })
-      if (!(error instanceof ApiError)) throw error
+      reportFault(error)
     }
   }
 }

@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError, failureOf } from '#core/network/index.ts'
+import { failureOf, reportFault } from '#core/network/index.ts'
 import type { Listing } from '#data/models/listing.ts'
 import type { Mail } from '#data/models/mail.ts'
 import type { MailRepository } from './mail-repository.ts'
@@ -72,7 +72,7 @@ export class MailDetailController extends ScreenController<MailDetailEvent, Mail
           emit.with({ isLoadingMail: false, mailDetail: await mails.getMail(mail) })
         } catch (error) {
           emit.with({ isLoadingMail: false, hasMailFailed: true })
-          if (!(error instanceof ApiError)) throw error
+          reportFault(error)
         }
       }),
       loadAdvisor: () => {

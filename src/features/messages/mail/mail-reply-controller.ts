@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type Clock, OneShot, ScreenController, systemClock, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError, isRefusal } from '#core/network/index.ts'
+import { isRefusal, reportFault } from '#core/network/index.ts'
 import { DateTime } from '#core/values/date-time.ts'
 import { formatDateTime } from '#core/values/format-date-time.ts'
 import { type Mail, MailReplyRequest } from '#data/models/mail.ts'
@@ -51,7 +51,7 @@ export class MailReplyController extends ScreenController<{ type: 'sendReply' } 
         } catch (error) {
           emit.with({ isSendingMail: false })
           showFailure(error)
-          if (!(error instanceof ApiError)) throw error
+          reportFault(error)
           if (!isRefusal(error)) mailbox.add({ type: 'replySent' })
         }
       }),

@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type Emit, type OneShot, Pager, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError, failureOf, orNothing } from '#core/network/index.ts'
+import { failureOf, orNothing, reportFault } from '#core/network/index.ts'
 import type { AccountAttentionController } from '#data/customer/account-attention-controller.ts'
 import type { Mail, MailboxType } from '#data/models/mail.ts'
 import { type MailRepository, pageSize } from './mail-repository.ts'
@@ -204,7 +204,7 @@ export class MailboxController extends ScreenController<MailboxEvent, MailState>
       if (pager.rows.length === 0) emit.with({ isEditMode: false })
     } catch (error) {
       end(isMore ? { hasLoadingMoreFailed: true } : { hasFailed: true })
-      if (!(error instanceof ApiError)) throw error
+      reportFault(error)
     }
   }
 

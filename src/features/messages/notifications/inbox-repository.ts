@@ -1,7 +1,7 @@
 import type { MessagingClient } from '#core/analytics/index.ts'
 import { SharedState } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { reportFault } from '#core/network/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { InAppMessage } from '#data/models/in-app-messages.ts'
 
@@ -53,7 +53,7 @@ export class InboxRepository extends SharedState<InboxState> {
     try {
       await this.fetchInAppMessages()
     } catch (error) {
-      if (!(error instanceof ApiError)) throw error
+      reportFault(error)
     }
   }
 

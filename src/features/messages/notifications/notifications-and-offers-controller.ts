@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { latest, OneShot, ScreenController } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { reportFault } from '#core/network/index.ts'
 import type { InAppMessage } from '#data/models/in-app-messages.ts'
 import type { InboxRepository } from './inbox-repository.ts'
 
@@ -32,7 +32,7 @@ export class NotificationsAndOffersController extends ScreenController<
           emit.with({ isLoading: false, hasFailed: false })
         } catch (error) {
           emit.with({ isLoading: false, hasFailed: true })
-          if (!(error instanceof ApiError)) throw error
+          reportFault(error)
         }
       }),
       openNotification: ({ message }, emit) => {

@@ -1,6 +1,6 @@
 import { type Emit, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { reportFault } from '#core/network/index.ts'
 import type { PaymentMethods } from '#data/customer/payment-methods.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { AddFundsArgs } from '#data/funds-pages.ts'
@@ -59,7 +59,7 @@ export class AddFundsController extends ScreenController<AddFundsEvent, AddFunds
           emit.with({ step: 'ready', method: this.state.method ?? found })
         } catch (error) {
           emit.with({ step: 'failed' })
-          if (!(error instanceof ApiError)) throw error
+          reportFault(error)
           return
         }
         await this.#checkCard(emit)

@@ -1,10 +1,10 @@
 import { type Emit, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError, failureOf } from '#core/network/index.ts'
+import { failureOf, reportFault } from '#core/network/index.ts'
 import type { Countries } from '#data/customer/countries.ts'
 import { Address, type CardDetail } from '#data/models/cards.ts'
 import type { Country } from '#data/models/countries.ts'
-import { CardRefusedError, type Cards } from './cards.ts'
+import type { Cards } from './cards.ts'
 
 /** What the form says. Country and state are chosen from menus, whose choice the state holds. */
 export interface CardForm {
@@ -59,7 +59,7 @@ export class AvsCardController extends ScreenController<AvsCardEvent, AvsCardSta
           emit.with({ step: 'ready', card, countries: served, countryCode, stateCode })
         } catch (error) {
           emit.with({ step: 'failed' })
-          if (!(error instanceof ApiError || error instanceof CardRefusedError)) throw error
+          reportFault(error)
         }
       }),
       // Another country has other states: its menu shows the first.

@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type Emit, OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError, failureOf, RefusedError } from '#core/network/index.ts'
+import { failureOf, RefusedError, reportFault } from '#core/network/index.ts'
 import type { ScannedCard } from '#core/platform/index.ts'
 import type { Countries } from '#data/customer/countries.ts'
 import { Address, type CardDetail, type CheckoutComToken } from '#data/models/cards.ts'
@@ -75,7 +75,7 @@ export class CardController extends ScreenController<CardEvent, AddUpdateCardSta
           })
         } catch (error) {
           emit.with({ step: 'failed' })
-          if (!(error instanceof ApiError || error instanceof CardRefusedError)) throw error
+          reportFault(error)
         }
       }),
       countryChosen: ({ code }, emit) => emit.with({ countryCode: code }),

@@ -1,6 +1,6 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type Emit, OneShot, ScreenController, type Stateful, whenIdle } from '#core/controller/index.ts'
-import { ApiError } from '#core/network/index.ts'
+import { reportFault } from '#core/network/index.ts'
 import type { SessionReason } from '#data/models/chat-session.ts'
 import type { Listing } from '#data/models/listing.ts'
 import type { PaymentMethod } from '#data/models/payment-methods.ts'
@@ -116,7 +116,7 @@ export class FundsStepController extends ScreenController<FundsStepEvent, State>
       emit.with({ ...found, tile, payOption: found.isPostPayOffered ? 'none' : 'prePay', step: 'ready' })
     } catch (error) {
       emit.with({ step: 'failed' })
-      if (!(error instanceof ApiError)) throw error
+      reportFault(error)
     }
   }
 
@@ -136,7 +136,7 @@ export class FundsStepController extends ScreenController<FundsStepEvent, State>
       tell(await this.#services.talkTime.findMinutes(listing, amount))
     } catch (error) {
       tell('failed')
-      if (!(error instanceof ApiError)) throw error
+      reportFault(error)
     }
   }
 

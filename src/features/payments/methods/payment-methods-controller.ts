@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type Emit, latest, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError, failureOf } from '#core/network/index.ts'
+import { failureOf, reportFault } from '#core/network/index.ts'
 import { isWallet, type PaymentMethods, primaryAmong } from '#data/customer/payment-methods.ts'
 import type { PaymentMethodArgs } from '#data/funds-pages.ts'
 import type { PaymentMethod } from '#data/models/payment-methods.ts'
@@ -111,7 +111,7 @@ export class PaymentMethodsController extends ScreenController<PaymentMethodsEve
       if (!this.state.isBusy) emit.with({ selectedId })
     } catch (error) {
       emit.with({ isLoading: false, hasFailed: true })
-      if (!(error instanceof ApiError)) throw error
+      reportFault(error)
     }
   }
 }

@@ -1,6 +1,6 @@
 import { latest, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError, failureOf } from '#core/network/index.ts'
+import { failureOf, reportFault } from '#core/network/index.ts'
 import type { CustomerBalance } from '#data/customer/customer-balance.ts'
 import type { Offers } from '#data/customer/offers.ts'
 import type { Listing } from '#data/models/listing.ts'
@@ -56,7 +56,7 @@ export class FreeMinutesController extends ScreenController<FreeMinutesEvent, Fr
           emit.with({ found: await find(), isLoading: false, hasFailed: false })
         } catch (error) {
           emit.with({ isLoading: false, hasFailed: true })
-          if (!(error instanceof ApiError)) throw error
+          reportFault(error)
         }
       }),
       openFreeMinutesAdvisor: whenIdle(async ({ listingId }, emit) => {

@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type Clock, type Emit, type PageOfRows, Pager, ScreenController } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
+import { reportFault } from '#core/network/index.ts'
 import { within } from '#core/timing/index.ts'
 import type { Offers } from '#data/customer/offers.ts'
 import type { RTAdvisorAvailability } from '#data/models/advisor-availability.ts'
@@ -111,7 +111,7 @@ export class MyOffersController extends ScreenController<MyOffersEvent, MyOffers
       return (await loading) && pager === this.#pager
     } catch (error) {
       if (pager === this.#pager) fail()
-      if (!(error instanceof ApiError)) throw error
+      reportFault(error)
       return false
     }
   }

@@ -1,6 +1,6 @@
 import { type Clock, type Emit, OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError, orNothing, RefusedError, reportFault } from '#core/network/index.ts'
+import { orNothing, RefusedError, reportFault } from '#core/network/index.ts'
 import { within } from '#core/timing/index.ts'
 import type { CustomerBalance } from '#data/customer/customer-balance.ts'
 import type { Offers } from '#data/customer/offers.ts'
@@ -74,7 +74,7 @@ export class OfferRedemptionController extends ScreenController<OfferRedemptionE
           else emit.with({ navigateToAddPaymentMethod: signal() })
         } catch (error) {
           emit.with({ subState: { type: 'failed' } })
-          if (!(error instanceof ApiError)) throw error
+          reportFault(error)
         } finally {
           emit.with({ isLoading: false })
         }

@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type Emit, latest, type OneShot, ScreenController, signal } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError, InvalidReplyError, NoConnectionError, NotFoundError, reportFault } from '#core/network/index.ts'
+import { InvalidReplyError, NoConnectionError, NotFoundError, reportFault } from '#core/network/index.ts'
 import type { LoyaltyProgramme } from '#data/customer/loyalty-programme.ts'
 import { type Loyalty, type LoyaltyTierKey, TierType } from '#data/models/loyalty.ts'
 import type { LoyaltyTransaction, RewardsProgress } from '#data/models/points-and-rewards.ts'
@@ -98,7 +98,7 @@ export class RewardsController extends ScreenController<RewardsEvent, VixoReward
           emit.with({ isLoading: false })
         } catch (error) {
           emit.with({ isLoading: false, failure: error instanceof NoConnectionError ? 'offline' : 'other' })
-          if (!(error instanceof ApiError)) throw error
+          reportFault(error)
         }
       }),
       rewardsExplainerTapped: (_, emit) => {
