@@ -4,9 +4,14 @@ import type { ApiRequest } from './interceptor.ts'
 /** The keys of what customers sign in and pay with, and of what opens other services. */
 const secretNames =
   /pass(word|$)|pin$|cvn|cvv|security.?code|(card|full).?number|payment.?data|token|secret|authorization|cookie|(api|auth|publish|subscribe).?key|x-qrzapi-id/i
+/** The texts in which customers and advisors speak of themselves. The same names may hold more than a text. */
+const privateNames = /^(body|subject|review|comment|value|birth.?date|(first|last|user)?.?name|email)$/i
 const mask = '*****'
 
-/** What a failed call looks like in the marketplace's log. Support reads it, so no secret stands in it, however deep. */
+const isSecret = (name: string, value: unknown) =>
+  secretNames.test(name) || (typeof value === 'string' && privateNames.test(name))
+
+/** What a failed call looks like in the marketplace's log. Support reads it, so nothing secret or private stands in it, however deep. */
 export function failureLine(error: ApiError, request: ApiRequest): string {
   const { response } = error
   const secrets = secretsOf(request)
@@ -29,10 +34,10 @@ export function failureLine(error: ApiError, request: ApiRequest): string {
 /** What the request's own secret fields hold, however it is spelt: an answer may quote the request that it is about. */
 function secretsOf({ address, headers, body }: ApiRequest) {
   const found = new Set<string>()
-  const collect = (value: unknown, isSecret: boolean) => {
+  const collect = (value: unknown, isHidden: boolean) => {
     if (typeof value === 'object' && value !== null)
-      for (const [name, item] of Object.entries(value)) collect(item, isSecret || secretNames.test(name))
-    else if (isSecret && (typeof value === 'string' || typeof value === 'number'))
+      for (const [name, item] of Object.entries(value)) collect(item, isHidden || isSecret(name, item))
+    else if (isHidden && (typeof value === 'string' || typeof value === 'number'))
       for (const spelling of spellingsOf(String(value))) found.add(spelling)
   }
   collect([headers, body && JSON.parse(body), Object.fromEntries(new URL(address).searchParams)], false)
@@ -66,7 +71,7 @@ const recordOf = ({ method, address, headers, body }: ApiRequest) => ({
 
 function maskedAddress(text: string) {
   const address = new URL(text)
-  for (const name of [...address.searchParams.keys()]) if (secretNames.test(name)) address.searchParams.set(name, mask)
+  for (const [name, value] of [...address.searchParams]) if (isSecret(name, value)) address.searchParams.set(name, mask)
   return address.href
 }
 
@@ -79,5 +84,5 @@ function maskedText(value: unknown): string | undefined {
       return value as string
     }
   }
-  return JSON.stringify(value, (name, item) => (secretNames.test(name) ? mask : item))
+  return JSON.stringify(value, (name, item) => (isSecret(name, item) ? mask : item))
 }

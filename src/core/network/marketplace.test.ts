@@ -181,6 +181,19 @@ test('nothing that customers sign in or pay with, and no key, reaches the log', 
 })
 
 test.each([
+  ['mail/outbox', { subject: 'hidden', body: '<p>hidden</p>', inReferenceToMailId: '12' }],
+  ['0.0.1/chats/12/feedback', { rating: 12, review: 'hidden' }],
+  ['users/7/technical-feedbacks', { technicalFeedback: { sessionId: 12, comment: 'hidden' } }],
+  ['v2/best-match/responses', { answers: [{ questionId: 12, value: 'hidden' }] }],
+  ['user/7', { id: 12, email: 'hidden', firstName: 'hidden', lastName: 'hidden', birthDate: 'hidden' }],
+])('what customers write in %s stays out of the log, and the rest is there', async (call, body) => {
+  market.control.disturb(`/api/${call}`, { answer: 500, body: { message: `Not taken: ${JSON.stringify(body)}` } })
+  await market.api.post(call, body).catch(() => {})
+  expect(market.logged[0]).not.toContain('hidden')
+  expect(market.logged[0]).toMatch(/Request parameters: .*12.*Response error request: .*12/s)
+})
+
+test.each([
   ['v2/logs', 500, 0],
   ['users/7/prequalified-offers', 404, 0],
   ['users/7/prequalified-offers', 500, 1],
