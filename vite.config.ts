@@ -1,10 +1,11 @@
-import { readFileSync } from 'node:fs'
+import { existsSync, readFileSync } from 'node:fs'
 import { resolve } from 'node:path'
 import { getRequestListener } from '@hono/node-server'
 import react from '@vitejs/plugin-react'
 import type { PreviewServer, ViteDevServer } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { earlyRequests } from './build/early-requests.ts'
+import { readConfiguration } from './build/packaged-configuration.ts'
 import { createSandbox } from './sandbox/index.ts'
 
 /** The local marketplace lives in the same process as the app's server, in development and in the preview. */
@@ -19,9 +20,24 @@ function withSandbox(server: ViteDevServer | PreviewServer) {
   })
 }
 
+/**
+ * These files are named after what they hold, so a browser keeps them for good: the app is loaded anew when a customer goes.
+ * One that isn't there is no page, which the browser would keep in its place.
+ */
+function keepAssets({ config, middlewares }: PreviewServer) {
+  middlewares.use('/assets', ({ url = '' }, response, next) => {
+    if (existsSync(resolve(config.root, config.build.outDir, `assets${url.split('?')[0]}`))) {
+      response.setHeader('cache-control', 'public, max-age=31536000, immutable')
+      return next()
+    }
+    response.statusCode = 404
+    response.end()
+  })
+}
+
 /** A deployment packages its own: see config/README.md. */
 const configuration = resolve(process.env.VIXO_CONFIG ?? 'config/app_config_production.json')
-const { services } = JSON.parse(readFileSync(configuration, 'utf8'))
+const { services } = readConfiguration(readFileSync(configuration, 'utf8'))
 
 /** Only what is stuck should fail: a busy machine may be many times slower than this one. */
 const patience = { expect: { poll: { timeout: 60_000 } }, testTimeout: 300_000, hookTimeout: 300_000 }
@@ -34,6 +50,7 @@ export default defineConfig({
     react(),
     earlyRequests(services.remoteConfigURL),
     { name: 'sandbox', configureServer: withSandbox, configurePreviewServer: withSandbox },
+    { name: 'kept-assets', configurePreviewServer: keepAssets },
   ],
   build: {
     rolldownOptions: {

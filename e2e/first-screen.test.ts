@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { mostForHome } from '../build/early-requests.ts'
-import { sizeOfStart } from './first-screen.ts'
+import { loadedForStart, sizeOfStart } from './first-screen.ts'
 import { app, page, phone } from './journey.ts'
 
 test('home starts with little JavaScript', async () => {
@@ -25,4 +25,13 @@ test('a screen and the configuration are asked for before the first script has c
   letFirstScriptLoad()
   await page.getByRole('textbox').waitFor()
   expect(asked.filter((address) => /search-screen/.test(address))).toHaveLength(2)
+})
+
+test('an app that is loaded anew, as when a customer goes, has its files already', async () => {
+  await page.goto('/home')
+  await loadedForStart(page)
+  await page.reload()
+  const files = (await loadedForStart(page)).filter(({ name }) => name.includes('/assets/'))
+  expect(files).not.toEqual([])
+  expect(files.filter(({ transferSize }) => transferSize > 0)).toEqual([])
 })

@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { TestClock } from '#core/controller/test-clock.ts'
 import { AppConfig } from '#data/models/app-config.ts'
 import { createSandbox } from '#sandbox'
+import { readConfiguration } from '../../../build/packaged-configuration.ts'
 import { loadAppConfig, loadDeepLinkConfig, loadMarketingCampaigns } from './load-configuration.ts'
 import { RemoteConfigClient, type RemoteConfigService } from './remote-config.ts'
 import { RemoteConfigFiles } from './remote-config-files.ts'
@@ -13,9 +14,17 @@ const remoteWith = (entries: Record<string, string>) =>
   new RemoteConfigClient({ fetch: async () => {}, read: async (entry) => entries[entry] ?? '' })
 
 test.each(['production', 'stage', 'dev'])('the packaged configuration for %s is complete', (environment) => {
-  const config = AppConfig.fromJson(JSON.parse(read(`app_config_${environment}.json`)))
+  const config = AppConfig.fromJson(readConfiguration(read(`app_config_${environment}.json`)))
   expect(config.topics.mainTopics.at(-1)?.id).toBe(0)
   expect(config.sortOptions.filter(({ sortType }) => sortType === 'FeaturedListings')).toHaveLength(1)
+})
+
+test.each([
+  ['apiURL', 'network.apiURL: expected text, found nothing'],
+  ['entryLinks', 'services.misspelt: the app knows no such field'],
+])('no app is built with a configuration that misspells %s', (name, complaint) => {
+  const text = read('app_config_production.json').replace(`"${name}"`, '"misspelt"')
+  expect(() => readConfiguration(text)).toThrow(`Configuration.${complaint}`)
 })
 
 test.each([
