@@ -1,5 +1,6 @@
 import funds from '@material-symbols/svg-400/rounded/account_balance_wallet.svg?raw'
 import closeIcon from '@material-symbols/svg-400/rounded/close.svg?raw'
+import away from '@material-symbols/svg-400/rounded/schedule.svg?raw'
 import offline from '@material-symbols/svg-400/rounded/wifi_off.svg?raw'
 import { Button } from '#ui/controls/button.tsx'
 import { openFullScreenDialog, wholeApp } from '#ui/dialogs/index.ts'
@@ -18,6 +19,12 @@ const views = {
     tone: 'red',
     title: 'Your Chat Session Ended Due to Connection Problems',
     text: 'Please make sure your device has an active Internet connection',
+  },
+  unseen: {
+    icon: away,
+    tone: 'grey',
+    title: 'Your Chat Session Ended Due to Your Inactivity',
+    text: 'Your advisor connected while you were in another app. You weren’t billed for this chat',
   },
 } as const
 

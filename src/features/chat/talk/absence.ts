@@ -17,6 +17,8 @@ interface Listener {
   onDisconnected(): void
   /** The customer has been in another app for too long. */
   onLeft(): void
+  /** The customer is back in time. */
+  onReturned(): void
 }
 
 /** How long a chat goes on without its customer. */
@@ -94,7 +96,9 @@ export class Absence {
 
   #return() {
     const since = this.#stopCounting()
-    if (since !== null && this.surroundings.clock.now() - since >= limit) this.listener.onLeft()
+    if (since === null) return
+    if (this.surroundings.clock.now() - since >= limit) this.listener.onLeft()
+    else this.listener.onReturned()
   }
 
   /** Answers since when the customer was away, if that counted. What the phone was to say of it isn't true any more. */

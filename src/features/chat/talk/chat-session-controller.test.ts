@@ -147,6 +147,31 @@ test('in another app the chat goes on for a minute, and longer only for somebody
   ])
 })
 
+test('a chat that begins while its customer is in another app waits for them, and costs nothing if they stay away', async () => {
+  const away = async () => {
+    const chat = await TestChat.begin({ 'in a chat': 'only reads' })
+    const connecting = chat.connect()
+    await expect.poll(() => connecting.state.waitDuration).toBe(90)
+    chat.marketplace.phone.lifeCycle.happen('paused')
+    const { live } = (await chat.outcome(connecting)) as { live: LiveChat }
+    chat.live = live
+    return { chat, talk: chat.open() }
+  }
+  const back = await away()
+  await back.chat.pass(50)
+  back.chat.marketplace.phone.lifeCycle.happen('resumed')
+  await expect.poll(async () => (await back.chat.session()).status).toBe('consumerJoined')
+  await back.chat.pass(70)
+  back.talk.add({ type: 'endSession', reason: 'consumerEnded' })
+  expect(await back.chat.destination(back.talk)).toMatchObject({ type: 'feedback' })
+  expect(back.chat.bills).toMatchObject([{ minutes: 1 }])
+
+  const gone = await away()
+  await gone.chat.pass(61)
+  expect(await gone.chat.destination(gone.talk)).toEqual({ type: 'home', why: 'unseen' })
+  expect([gone.chat.ends, gone.chat.bills]).toEqual([[10], []])
+})
+
 test('without a network for a minute the chat is over, and the marketplace hears of it as soon as it can', async () => {
   const chat = await TestChat.begin()
   const talk = await chat.talk()
@@ -158,7 +183,7 @@ test('without a network for a minute the chat is over, and the marketplace hears
   await chat.pass(59)
   expect(talk.state.destination).toBeNull()
   await chat.pass(2)
-  expect(talk.state.destination?.take()).toEqual({ type: 'connectionProblems' })
+  expect(talk.state.destination?.take()).toEqual({ type: 'home', why: 'connectionProblems' })
   expect(chat.ends).toEqual([])
   chat.setOnline(true)
   await eventually(chat, () => chat.ends).toEqual([7])

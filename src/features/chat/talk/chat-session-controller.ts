@@ -43,6 +43,8 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
   readonly #absence: Absence
   readonly #typing: MessageStateTracker
   #isPaused = false
+  /** From then on the meter runs. */
+  #hasJoined = false
   #hasEnded = false
 
   constructor(live: LiveChat, surroundings: Surroundings) {
@@ -87,6 +89,7 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
         {
           onDisconnected: () => end('consumerDisconnect', { isOffline: true }),
           onLeft: () => end('consumerIdleTimeout'),
+          onReturned: () => this.add({ type: 'returned' }),
         },
         surroundings,
       ),
@@ -103,6 +106,7 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
 
     this.handle({
       opened: (_, emit) => this.#start(emit),
+      returned: () => this.#join(),
 
       resetInactivity: () => this.#inactivity.noteActivity(),
       messageTextChanged: () => {
@@ -171,14 +175,15 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
         this.#hasEnded = true
         for (const part of [this.#time, this.#inactivity, this.#absence, this.#typing]) part.close()
         emit.with({ isLoading: true, idleUntil: null, isAdvisorTyping: false })
-        const circumstances = { isUnpaid: this.#isPaused && !this.#time.isPostPay, isOffline, hasFailed }
+        const isUnpaid = this.#isPaused && !this.#time.isPostPay
+        const circumstances = { isUnpaid, isUnseen: !this.#hasJoined, isOffline, hasFailed }
         emit.with({ destination: new OneShot(await farewell.say(reason, circumstances)) })
       },
     })
   }
 
   async #start(emit: Emit<ChatConversationState>) {
-    const { channels, opening, lastChat, running, log } = this.#live.parts
+    const { channels, opening, lastChat, running } = this.#live.parts
     // The page took so long to load that the advisor was let go.
     if (running.hasEnded) {
       return this.add({ type: 'endSession', reason: 'consumerErrorDuringRequest', hasFailed: true })
@@ -189,16 +194,24 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
     this.lifetime.onClose(channels.messageUpdates.listen((update) => this.add({ type: 'messageUpdated', update })))
     this.lifetime.onClose(channels.systemUpdates.listen((update) => this.add({ type: 'systemUpdated', update })))
     this.lifetime.onClose(channels.doubts.listen(() => this.add({ type: 'doubtful' })))
+    // Nobody pays for a chat that began while they were in another app. It waits for them as long as any does.
+    if (!this.#live.isAway) this.#join()
+    void opening.then((opening) => emit.with({ initialScript: buildIntroText(opening) || null }))
+    // They go in above what has been said meanwhile.
+    const past = pastLines(await lastChat, running.userId, 'past')
+    emit.with({ lines: [...past, ...this.state.lines] })
+  }
+
+  #join() {
+    if (this.#hasJoined || this.#hasEnded) return
+    this.#hasJoined = true
+    const { channels, log } = this.#live.parts
     // Nothing of the chat depends on whether the others know of it.
     void channels.setPresenceState('consumerSession').then(
       (state) => log.logRealtimeEvent('chatPubNub', 'setChatState', String(state)),
       () => {},
     )
     void this.#time.begin()
-    void opening.then((opening) => emit.with({ initialScript: buildIntroText(opening) || null }))
-    // They go in above what has been said meanwhile.
-    const past = pastLines(await lastChat, running.userId, 'past')
-    emit.with({ lines: [...past, ...this.state.lines] })
   }
 
   #hear(update: MessageUpdate, emit: Emit<ChatConversationState>) {

@@ -37,6 +37,7 @@ export const beforeChat: ChatConversationState = {
 
 export type ChatSessionEvent =
   | { type: 'opened' }
+  | { type: 'returned' }
   | { type: 'resetInactivity' }
   | { type: 'messageTextChanged' }
   | { type: 'sendMessage'; text: string }

@@ -11,7 +11,8 @@ export type Destination =
   /** To rate it. After an unpaid pause they hear first why it has ended. */
   | { type: 'feedback'; args: FeedbackReviewArgs; isUnpaid: boolean; asksForPush: boolean }
   | { type: 'transactions'; asksForPush: boolean }
-  | { type: 'connectionProblems' }
+  /** Home, where they hear why it has ended. */
+  | { type: 'home'; why: 'connectionProblems' | 'unseen' }
   | { type: 'error' }
 
 interface Services {
@@ -21,6 +22,8 @@ interface Services {
 }
 
 interface Circumstances {
+  /** It never began for the customer. */
+  readonly isUnseen?: boolean
   readonly isUnpaid?: boolean
   readonly isOffline?: boolean
   readonly hasFailed?: boolean
@@ -43,15 +46,17 @@ export class Farewell {
     this.#asksForPush = isPushQuestionDue(services.transactions, services.clock).catch(() => false)
   }
 
-  async say(reason: SessionReason, { isUnpaid = false, isOffline, hasFailed }: Circumstances): Promise<Destination> {
+  async say(reason: SessionReason, circumstances: Circumstances): Promise<Destination> {
+    const { isUnpaid = false, isUnseen, isOffline, hasFailed } = circumstances
     const { log } = this.live.parts
     const { feedback, clock } = this.services
     log.logRealtimeEvent('ChatChannel', 'unsubscribeAll')
     const ended = this.live.end(reason)
     try {
-      if (isOffline) return { type: 'connectionProblems' }
+      if (isOffline) return { type: 'home', why: 'connectionProblems' }
       await within(patience.end, ended, clock)
       if (hasFailed) return { type: 'error' }
+      if (isUnseen) return { type: 'home', why: 'unseen' }
       await pause(settling, clock)
       const status = feedback.fetchStatus('chat', this.live.parts.running.id).catch(() => undefined)
       const found = await within(patience.lookUps, Promise.all([status, this.#asksForPush]), clock)
@@ -78,8 +83,10 @@ export class Farewell {
 
 /** Whether to ask for push messages after a chat: newcomers, and everybody after each third entry that names an advisor. */
 async function isPushQuestionDue(transactions: Transactions, clock: Clock) {
-  const recent = transactions.fetchRecentConversations()
-  const entries = await transactions.fetchTransactions(DateTime.local(clock.now()), 0, 30)
+  const [recent, entries] = await Promise.all([
+    transactions.fetchRecentConversations(),
+    transactions.fetchTransactions(DateTime.local(clock.now()), 0, 30),
+  ])
   const named = entries.filter(({ advisorName }) => advisorName !== '').length
-  return (await recent).length === 0 || (named > 0 && named % 3 === 0)
+  return recent.length === 0 || (named > 0 && named % 3 === 0)
 }

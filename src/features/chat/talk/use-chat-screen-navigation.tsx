@@ -52,9 +52,9 @@ export function useChatScreenNavigation(controller: ChatSessionController, { par
     if ('asksForPush' in destination && destination.asksForPush) await navigation.pushNamedRoute('pushNotifications')
     if (destination.type === 'error') navigation.navigateToRoute('error')
     if (destination.type === 'transactions') navigation.navigateToRoute('transaction')
-    if (destination.type === 'connectionProblems') {
+    if (destination.type === 'home') {
       navigation.navigateToRoute('home')
-      void showSessionEnded('connectionProblems')
+      void showSessionEnded(destination.why)
     }
     if (destination.type === 'feedback') {
       const { args, isUnpaid } = destination
