@@ -1,6 +1,9 @@
 // Makes android/ anew: it is generated from the installed Capacitor and from what lies beside this file, never committed.
-import { cpSync, existsSync, globSync, rmSync } from 'node:fs'
+import { cpSync, existsSync, globSync, readFileSync, rmSync } from 'node:fs'
 import { buildNumber, configuration, edit, entryLinks, generate, report, version } from './project.mjs'
+
+/** Android 8. */
+const minSdk = 26
 
 generate('android')
 // The generated project's own pictures.
@@ -8,9 +11,42 @@ for (const picture of globSync('android/app/src/main/res/{mipmap,drawable}*/{ic_
   rmSync(picture)
 cpSync('native/android', 'android', { recursive: true })
 
+/** The plug-ins' own settings: they hold what each one needs at least. */
+const plugins = Array.from(
+  readFileSync('android/capacitor.settings.gradle', 'utf8').matchAll(/new File\('\.\.\/(node_modules\/.+)'\)/g),
+  ([, folder]) => ({ folder, text: readFileSync(`${folder}/build.gradle`, 'utf8') }),
+)
+for (const { folder, text } of plugins)
+  if (Number(wanted('minSdkVersion', text)) > minSdk)
+    throw new Error(
+      `${folder} runs on Android SDK ${wanted('minSdkVersion', text)} and newer, the app from ${minSdk} on`,
+    )
+const messaging = plugins.find(({ folder }) => folder.includes('push-notifications'))
+edit('android/variables.gradle', [
+  [
+    'minSdkVersion = 24',
+    `minSdkVersion = ${minSdk}\n    firebaseMessagingVersion = '${wanted('firebaseMessagingVersion', messaging.text)}'`,
+  ],
+])
+
 edit('android/app/src/main/AndroidManifest.xml', [
+  ['<manifest', '<manifest xmlns:tools="http://schemas.android.com/tools"'],
   ['<activity', '<activity\n            android:screenOrientation="portrait"'],
   ['</intent-filter>', `</intent-filter>${entryLinks.map(entryLinkFilter).join('')}`],
+  [
+    '        <provider',
+    `        <service android:name="com.capacitorjs.plugins.pushnotifications.MessagingService" tools:node="remove" />
+        <service android:name=".PushService" android:exported="false">
+            <intent-filter>
+                <action android:name="com.google.firebase.MESSAGING_EVENT" />
+            </intent-filter>
+        </service>
+        <meta-data
+            android:name="com.google.firebase.messaging.default_notification_icon"
+            android:resource="@drawable/notification" />
+
+        <provider`,
+  ],
   [
     '<uses-permission',
     '<uses-permission android:name="android.permission.ACCESS_NETWORK_STATE" />\n' +
@@ -18,12 +54,27 @@ edit('android/app/src/main/AndroidManifest.xml', [
   ],
 ])
 edit('android/app/build.gradle', [
+  [
+    "implementation project(':capacitor-android')",
+    'implementation project(\':capacitor-android\')\n    implementation "com.google.firebase:firebase-messaging:$firebaseMessagingVersion"',
+  ],
   ['applicationId "com.malvora.vixo"', `applicationId "${configuration.androidAppPackageName}"`],
   ['versionCode 1', `versionCode ${buildNumber}`],
   ['versionName "1.0"', `versionName "${version}"`],
   [
     "apply plugin: 'com.google.gms.google-services'",
     "apply plugin: 'com.google.gms.google-services'\n        apply plugin: 'com.google.firebase.crashlytics'",
+  ],
+])
+// The app is light, also on phones in dark mode.
+edit('android/app/src/main/res/values/styles.xml', [
+  [
+    'parent="Theme.AppCompat.DayNight.NoActionBar">',
+    'parent="Theme.AppCompat.Light.NoActionBar">\n        <item name="android:windowBackground">@android:color/white</item>',
+  ],
+  [
+    'parent="Theme.SplashScreen">',
+    'parent="Theme.SplashScreen">\n        <item name="windowSplashScreenBackground">@android:color/white</item>',
   ],
 ])
 edit('android/build.gradle', [
@@ -36,13 +87,18 @@ edit('android/build.gradle', [
 report('android', configuration.androidAppPackageName, [
   !process.env.ANDROID_HOME && "Google's Android SDK, named by ANDROID_HOME",
   !existsSync('android/app/google-services.json') &&
-    'android/app/google-services.json, for analytics, crash reports and push messages',
+    'native/android/app/google-services.json: without it the app ends as soon as a customer allows notifications',
   !existsSync('android/app/src/main/java/com/malvora/vixo/SessionRecordingPlugin.java') &&
     "the plug-ins SessionRecording and sift_plugin, around their services' own kits: the app does without them",
   !existsSync('android/app/src/main/java/com/malvora/vixo/DeviceFingerprintPlugin.java') &&
     `the plug-in fraudforce/device_fingerprint, without which no card can be stored, and those that payments do without: CardScanner and ${configuration.androidAppPackageName}/risk`,
 ])
 console.log('Then: cd android && ./gradlew assembleDebug')
+
+/** What a plug-in takes where the app's project doesn't say it. */
+function wanted(setting, text) {
+  return new RegExp(`rootProject\\.ext\\.${setting} : '?([\\d.]+)`).exec(text)[1]
+}
 
 function entryLinkFilter({ protocol, host }) {
   return `
