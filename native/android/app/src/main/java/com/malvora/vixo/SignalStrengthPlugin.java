@@ -5,14 +5,14 @@ import android.net.ConnectivityManager;
 import android.net.NetworkCapabilities;
 import android.net.wifi.WifiManager;
 import android.os.Build;
-import android.telephony.CellSignalStrength;
+import android.telephony.SignalStrength;
 import android.telephony.TelephonyManager;
 import com.getcapacitor.JSObject;
 import com.getcapacitor.Plugin;
 import com.getcapacitor.PluginCall;
 import com.getcapacitor.PluginMethod;
 import com.getcapacitor.annotation.CapacitorPlugin;
-import java.util.List;
+import java.util.function.Supplier;
 
 /** Tells support how well the phone was connected when something failed. All strengths are in dBm. */
 @CapacitorPlugin(name = "com.malvora.signal_strength")
@@ -25,23 +25,30 @@ public class SignalStrengthPlugin extends Plugin {
 
     @PluginMethod
     public void getSignalStrength(PluginCall call) {
-        Context context = getContext();
-        WifiManager wifi = (WifiManager) context.getApplicationContext().getSystemService(Context.WIFI_SERVICE);
-        TelephonyManager telephony = context.getSystemService(TelephonyManager.class);
-
+        Context context = getContext().getApplicationContext();
         JSObject signal = new JSObject();
-        signal.put("connectionType", connectionType(context.getSystemService(ConnectivityManager.class)));
-        signal.put("wifi", wifi.getConnectionInfo().getRssi());
+        signal.put("connectionType", read("none", () -> connectionType(context)));
+        signal.put("wifi", read(MIN_WIFI, () -> context.getSystemService(WifiManager.class).getConnectionInfo().getRssi()));
         signal.put("minWiFiSignal", MIN_WIFI);
         signal.put("maxWiFiSignal", MAX_WIFI);
-        signal.put("cellular", cellular(telephony));
+        signal.put("cellular", read(MIN_CELLULAR, () -> cellular(context)));
         signal.put("minCellularSignal", MIN_CELLULAR);
         signal.put("maxCellularSignalKey", MAX_CELLULAR);
-        signal.put("carrier", telephony.getNetworkOperatorName());
+        signal.put("carrier", read("", () -> context.getSystemService(TelephonyManager.class).getNetworkOperatorName()));
         call.resolve(signal);
     }
 
-    private static String connectionType(ConnectivityManager connectivity) {
+    /** A tablet without a mobile radio answers some questions with an exception, which would end the app. */
+    private static <Value> Value read(Value nothing, Supplier<Value> question) {
+        try {
+            return question.get();
+        } catch (RuntimeException exception) {
+            return nothing;
+        }
+    }
+
+    private static String connectionType(Context context) {
+        ConnectivityManager connectivity = context.getSystemService(ConnectivityManager.class);
         NetworkCapabilities network = connectivity.getNetworkCapabilities(connectivity.getActiveNetwork());
         if (network == null) return "none";
         if (network.hasTransport(NetworkCapabilities.TRANSPORT_WIFI)) return "wifi";
@@ -49,9 +56,9 @@ public class SignalStrengthPlugin extends Plugin {
     }
 
     /** Older phones tell only those whom the customer has allowed to know where they are. */
-    private static int cellular(TelephonyManager telephony) {
-        if (Build.VERSION.SDK_INT < Build.VERSION_CODES.Q || telephony.getSignalStrength() == null) return MIN_CELLULAR;
-        List<CellSignalStrength> cells = telephony.getSignalStrength().getCellSignalStrengths();
-        return cells.isEmpty() ? MIN_CELLULAR : cells.get(0).getDbm();
+    private static int cellular(Context context) {
+        if (Build.VERSION.SDK_INT < Build.VERSION_CODES.Q) return MIN_CELLULAR;
+        SignalStrength strength = context.getSystemService(TelephonyManager.class).getSignalStrength();
+        return strength.getCellSignalStrengths().get(0).getDbm();
     }
 }
