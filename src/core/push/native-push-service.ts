@@ -45,9 +45,9 @@ export async function nativePushService(
 
     listenForTaps: (listener) =>
       subscription(async () => [
-        await PushNotifications.addListener('pushNotificationActionPerformed', ({ notification }) => {
-          if (isNew(notification)) listener(payloadOf(notification))
-        }),
+        await PushNotifications.addListener('pushNotificationActionPerformed', ({ notification }) =>
+          listener(payloadOf(notification)),
+        ),
       ]),
 
     async showChatNotification(title, body, at) {
@@ -74,15 +74,6 @@ export async function nativePushService(
 
     setBadge: (count) => Badge.set({ count }),
   }
-}
-
-const lastTap = 'last tapped push'
-
-/** Android hands over the tap that has started the app once more when it brings the app back. */
-function isNew({ id }: PushNotificationSchema) {
-  const isKnown = localStorage.getItem(lastTap) === id
-  localStorage.setItem(lastTap, id)
-  return !isKnown
 }
 
 /** iOS may wrap what was sent once more. */
