@@ -66,7 +66,7 @@ test('a call without an answer makes it look', async () => {
 })
 
 test('a look without an answer ends after 20 seconds, unless a reply proves the connection before', async () => {
-  market.control.disturb('HEAD /api/', { answer: 'silence' })
+  market.control.disturb('GET /api/', { answer: 'silence' })
   void market.connectivity.start()
   await market.clock.advance(19_999)
   expect(states).toEqual([])

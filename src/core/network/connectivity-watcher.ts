@@ -127,9 +127,9 @@ export class ConnectivityWatcher {
     this.#conclude(isReached ? 'CONNECTED' : 'DISCONNECTED')
   }
 
-  /** Any answer will do, also one that the browser hides from this page. */
+  /** Any answer will do, also one that the browser hides from this page. Android hides a refused HEAD altogether. */
   async #isAnswered() {
-    const call = this.#fetch(this.#address, { method: 'HEAD', mode: 'no-cors', cache: 'no-store' })
+    const call = this.#fetch(this.#address, { mode: 'no-cors', cache: 'no-store' })
     return !!(await within(patience, call, this.#clock).catch(() => false))
   }
 
