@@ -1,4 +1,4 @@
-import type { EntryLinks } from '#core/platform/index.ts'
+import { type EntryLinks, phone } from '#core/platform/index.ts'
 import type { ProviderPage } from './provider-page.ts'
 
 /** The system's browser, which the provider leaves by a link that opens the app. */
@@ -18,8 +18,8 @@ export const nativeProviderPage = (entryLinks: EntryLinks): ProviderPage => ({
     } finally {
       release()
       await closing.remove()
-      // Android's browser has closed by itself, and can't be told to.
-      await Browser.close().catch(() => {})
+      // Android's has closed by itself, and might open the page once more.
+      if (phone.name === 'ios') await Browser.close().catch(() => {})
     }
   },
 })
