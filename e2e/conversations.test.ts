@@ -22,6 +22,7 @@ async function findAdvisor(state: string) {
 beforeEach(() => choose('Advisors', 'everybody', 'come and go', 'no'))
 
 test('who gets in line for a busy advisor talks with them when it is their turn', async () => {
+  await phone.clock.install()
   await app.signIn(phone, 'customer@example.com')
   const { name, card } = await findAdvisor('busy')
   await card.getByRole('button', { name: 'ChatButton' }).click()
@@ -33,8 +34,8 @@ test('who gets in line for a busy advisor talks with them when it is their turn'
 
   await choose('Places in line', `customer@example.com: ${name}`, 'state', 'ready')
   const [message] = await reportsOf('text messages')
-  // The customer looks at the message, and comes back.
-  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  // The customer only watches the list.
+  await page.clock.fastForward(15_000)
   await button('Take Chat Now').waitFor()
   await page.goto(message.content.link)
   await button('Chat Now').click()

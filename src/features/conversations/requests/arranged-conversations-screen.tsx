@@ -1,5 +1,5 @@
 import picture from '#assets/pictures/no-arranged-conversations.svg'
-import { useReactions, useScreenState } from '#core/controller/index.ts'
+import { useReactions, useRepeatedLook, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useController, useNavigation, usePage, useReturn } from '#core/navigation/index.ts'
 import { Button } from '#ui/controls/button.tsx'
@@ -26,8 +26,9 @@ export default function ArrangedConversationsScreen() {
   const controller = useController(arrangedConversationsController)
   const { conversations, isLoading, hasFailed, isActing } = useScreenState(controller)
   const load = () => controller.add({ type: 'load' })
-  // The advisor may be ready by now.
+  // The advisor may be ready by now, and is so for two minutes only.
   useReturn(load)
+  useRepeatedLook(12_000, () => controller.state.isLoading || load())
   useReactions(controller, ({ listingFound, failure }) => {
     listingFound?.take((keyListing) => void navigation.pushNamedRoute('advisorDetail', { extra: { keyListing } }))
     failure?.take((error) => void showFailure(page, error))
