@@ -54,7 +54,7 @@ export class LiveChat {
   /** The marketplace has said that the session is over before it began. */
   noteOver() {
     this.#stopWatching()
-    this.parts.channels.leaveChatChannels()
+    void this.parts.channels.leaveChatChannels()
     this.parts.running.noteOver()
   }
 
@@ -62,7 +62,6 @@ export class LiveChat {
   end(reason: SessionReason, status?: 'requestTimedOut'): Promise<void> {
     this.#cancelWait()
     this.#stopWatching()
-    this.parts.channels.leaveChatChannels()
-    return this.parts.running.end(reason, status)
+    return this.parts.running.end(reason, status, this.parts.channels.leaveChatChannels())
   }
 }

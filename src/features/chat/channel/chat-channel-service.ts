@@ -42,6 +42,8 @@ interface Surroundings {
 
 /** A session of which nobody hears for so many seconds is over for the marketplace. */
 const presenceTimeout = 60
+/** In ms. The meter runs meanwhile. */
+const lastWords = 2_500
 /** The channels are new, and the session was created a moment ago. */
 const lookBack = 120n * tokensPerSecond
 
@@ -142,7 +144,9 @@ export class ChatChannelService {
     }
   }
 
-  leaveChatChannels() {
+  /** Gives what the customer has just written a moment to get through. */
+  async leaveChatChannels() {
+    await within(lastWords, this.#outbox.isEmpty, this.surroundings.clock)
     this.#lifetime.close()
   }
 

@@ -37,6 +37,7 @@ interface Surroundings {
 export class Outbox {
   readonly #surroundings: Surroundings
   readonly #letters: Letter[] = []
+  #work: Promise<void> = Promise.resolve()
   #isClosed = false
 
   constructor(surroundings: Surroundings) {
@@ -45,7 +46,12 @@ export class Outbox {
 
   send(messageId: string, body: string, writtenAt: number) {
     this.#letters.push({ messageId, body, writtenAt, hasArrived: false })
-    if (this.#letters.length === 1) void this.#work()
+    if (this.#letters.length === 1) this.#work = this.#deliverAll()
+  }
+
+  /** Comes once nothing is on its way any more. */
+  get isEmpty() {
+    return this.#work
   }
 
   /** The channel has brought a line back: it is there, whatever has become of the answer. */
@@ -60,7 +66,7 @@ export class Outbox {
     this.#isClosed = true
   }
 
-  async #work() {
+  async #deliverAll() {
     for (let letter = this.#letters[0]; letter; letter = this.#letters[0]) {
       await this.#deliver(letter)
       this.#letters.shift()

@@ -119,11 +119,11 @@ export class RunningSession {
   }
 
   /**
-   * Ends the session; only the first reason counts. The answer comes once the marketplace has confirmed it, which may take
-   * as long as the network is away.
+   * Ends the session after the last words; only the first reason counts. The answer comes once the marketplace has confirmed
+   * it, which may take as long as the network is away.
    */
-  end(reason: SessionReason, status: ChatSessionStatus = 'ended'): Promise<void> {
-    this.#end ??= this.#finish(reason, status)
+  end(reason: SessionReason, status: ChatSessionStatus = 'ended', lastWords?: Promise<void>): Promise<void> {
+    this.#end ??= this.#finish(reason, status, lastWords)
     return this.#end
   }
 
@@ -136,7 +136,8 @@ export class RunningSession {
     return new UnfinishedChat({ userId: this.userId, sessionId: this.id, reason })
   }
 
-  async #finish(reason: SessionReason, status: ChatSessionStatus) {
+  async #finish(reason: SessionReason, status: ChatSessionStatus, lastWords?: Promise<void>) {
+    await lastWords
     await this.surroundings.unfinished.finish(this.#left(reason), async () => {
       // The marketplace has ended it already.
       if (isEndedByAdvisor(reason) && isOver(await this.refresh())) return
