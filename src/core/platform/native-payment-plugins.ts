@@ -7,9 +7,9 @@ import type {
   WalletPlugin,
 } from './payment-plugins.ts'
 
+const wallet = registerPlugin<WalletPlugin>('PhoneWallet')
 // Nobody publishes these for this kind of app: whoever has the services' own kits adds them to the Android and iOS
 // projects. Until then each call fails, and payments do without them as far as they can.
-const wallet = registerPlugin<WalletPlugin>('PhoneWallet')
 const cardScanner = registerPlugin<CardScannerPlugin>('CardScanner')
 const fingerprint = registerPlugin<FingerprintPlugin>('fraudforce/device_fingerprint')
 

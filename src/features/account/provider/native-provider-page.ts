@@ -1,8 +1,20 @@
-import { type EntryLinks, phone } from '#core/platform/index.ts'
+import type { EntryLinks } from '#core/platform/index.ts'
 import type { ProviderPage } from './provider-page.ts'
 
-/** The system's browser, which the provider leaves by a link that opens the app. */
-export const nativeProviderPage = (entryLinks: EntryLinks): ProviderPage => ({
+/** What the phone shows outside the app, and what leads back from there. */
+export const nativeProviderPage = (platform: 'android' | 'ios', entryLinks: EntryLinks): ProviderPage =>
+  platform === 'ios' ? signInPage : browserPage(entryLinks)
+
+/** iPhones have a page for just this. Their browser would leave customers where the provider leads them. */
+const signInPage: ProviderPage = {
+  async visit(address, redirectUrl) {
+    const [{ SignInPage }, url] = await Promise.all([import('#core/platform/own-plugins.ts'), address])
+    return (await SignInPage.visit({ url, redirectUrl })).answer ?? null
+  },
+}
+
+/** Android's browser, which the provider leaves by a link that opens the app. It then closes by itself. */
+const browserPage = (entryLinks: EntryLinks): ProviderPage => ({
   async visit(address, redirectUrl) {
     const [{ Browser }, url] = await Promise.all([import('@capacitor/browser'), address])
     let answer = (_: string | null) => {}
@@ -10,7 +22,7 @@ export const nativeProviderPage = (entryLinks: EntryLinks): ProviderPage => ({
       answer = resolve
     })
     const release = entryLinks.listen((link) => link.startsWith(redirectUrl) && answer(link))
-    // The browser also closes on the way back to the app, and may say so before the link arrives.
+    // It may say that it has closed before the link arrives.
     const closing = await Browser.addListener('browserFinished', () => setTimeout(() => answer(null), 1000))
     try {
       await Browser.open({ url })
@@ -18,8 +30,6 @@ export const nativeProviderPage = (entryLinks: EntryLinks): ProviderPage => ({
     } finally {
       release()
       await closing.remove()
-      // Android's has closed by itself, and might open the page once more.
-      if (phone.name === 'ios') await Browser.close().catch(() => {})
     }
   },
 })
