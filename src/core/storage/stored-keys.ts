@@ -29,6 +29,8 @@ const ofCustomer = {
 /** Everything that the secured box holds, and in which form. */
 export const storedKeys = {
   ...ofCustomer,
+  /** Mails that a customer was writing, with the customer's id. They go at a log-out, not where only the sign-in has ended. */
+  reply_drafts: jsonText,
   client_uuid: text,
   push_notifications_token: text,
   push_notifications_screen_count: int,

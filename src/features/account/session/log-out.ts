@@ -29,6 +29,7 @@ export class LogOut {
   async logOut(pages: FirstPages = ['home']): Promise<never> {
     const { status } = await this.#endSession()
     if (status !== 200) throw new ApiError(status, 'The log-out was refused.')
+    await this.services.store.remove('reply_drafts')
     return this.#forget(pages)
   }
 

@@ -8,18 +8,28 @@ async function openReply() {
   const { mailbox, market } = opened
   const failures: unknown[] = []
   const [mail, otherMail] = mailbox.state.inbox.mails as [Mail, Mail]
-  const openPage = (answered = mail) => {
+  const openPage = async (answered = mail) => {
     const showFailure = (error: unknown) => void failures.push(error)
-    return new MailReplyController({ ...opened, clock: market.clock, showFailure }, answered)
+    const page = new MailReplyController({ ...opened, clock: market.clock, showFailure }, answered)
+    await page.handled({ type: 'opened' })
+    return page
   }
-  const reply = openPage()
-  const send = (message: string) => reply.handled({ type: 'sendReply', subject: 'Re: you', message })
-  return { ...opened, failures, mail, otherMail, openPage, reply, send }
+  const write = async (page: MailReplyController, message: string) => {
+    await page.handled({ type: 'replyChanged', changes: { subject: 'Re: you' } })
+    await page.handled({ type: 'replyChanged', changes: { message } })
+  }
+  const reply = await openPage()
+  const send = async (message: string) => {
+    await write(reply, message)
+    await reply.handled({ type: 'sendReply' })
+  }
+  return { ...opened, failures, mail, otherMail, openPage, write, reply, send }
 }
 
 test('a reply arrives as it was typed, above the quoted mail, and stands in “Sent”', async () => {
-  const { mailbox, mail, reply, send } = await openReply()
-  await Promise.all([send('a <b & "c"\nsecond line'), send('a second tap')])
+  const { mailbox, mail, write, reply } = await openReply()
+  await write(reply, 'a <b & "c"\nsecond line')
+  await Promise.all([reply.handled({ type: 'sendReply' }), reply.handled({ type: 'sendReply' })])
   const sent = reply.state.mailSent!.take()!
   expect(sent).toMatchObject({ senderName: mail.senderName, mailbox: 'outbox', subject: 'Re: you' })
   expect(sent.body).toContain(
@@ -30,7 +40,7 @@ test('a reply arrives as it was typed, above the quoted mail, and stands in “S
 })
 
 test('a reply whose answer got lost is sent once, also when another mail was answered in between', async () => {
-  const { market, mailbox, openPage, reply, failures, mail, otherMail, send } = await openReply()
+  const { market, mailbox, openPage, write, reply, failures, mail, otherMail, send } = await openReply()
   market.control.disturb('POST /api/mail/outbox', { answer: 'lost', times: 1 })
   const lost = send('Thank you')
   await market.clock.advance(1_000)
@@ -38,19 +48,41 @@ test('a reply whose answer got lost is sent once, also when another mail was ans
   await market.clock.advance(70_000)
   await lost
   expect(failures).toHaveLength(1)
-  expect(mailbox.drafts.get(mail.mailId)).toEqual({ subject: 'Re: you', message: 'Thank you' })
   reply.close()
-  await openPage(otherMail).handled({ type: 'sendReply', subject: 'Re: you', message: 'Another' })
-  const replyAnew = openPage()
-  await replyAnew.handled({ type: 'sendReply', ...mailbox.drafts.get(mail.mailId)! })
+  const other = await openPage(otherMail)
+  await write(other, 'Another')
+  await other.handled({ type: 'sendReply' })
+  const replyAnew = await openPage()
+  expect(replyAnew.state.reply).toMatchObject({ subject: 'Re: you', message: 'Thank you' })
+  await replyAnew.handled({ type: 'sendReply' })
   expect(replyAnew.state.mailSent!.take()).toMatchObject({ senderName: mail.senderName })
   await expect.poll(() => mailbox.state.outbox).toMatchObject({ totalItems: 5, isLoading: false })
-  expect(mailbox.drafts.size).toBe(0)
+  expect((await openPage()).state.reply).toMatchObject({ message: '' })
+})
+
+test('what a customer has written waits for them until it is sent or given up, and nobody else sees it', async () => {
+  const { market, openPage, write, reply, send } = await openReply()
+  market.control.disturb('POST /api/mail/outbox', { answer: 400, times: 1 })
+  await send('Thnak you')
+  await write(reply, 'Thank you')
+  reply.close()
+
+  const isThere = async () => (await openPage()).state.reply!.message === 'Thank you'
+  expect(await isThere()).toBe(true)
+  await market.endSignIn()
+  await market.signIn('olivia@example.com')
+  expect(await isThere()).toBe(false)
+  await market.signIn()
+  expect(await isThere()).toBe(true)
+
+  await (await openPage()).handled({ type: 'cancelReply' })
+  expect(await isThere()).toBe(false)
 })
 
 test('a reply is sent also when its page has been left', async () => {
-  const { mailbox, reply, send } = await openReply()
-  const sending = send('On my way')
+  const { mailbox, write, reply } = await openReply()
+  await write(reply, 'On my way')
+  const sending = reply.handled({ type: 'sendReply' })
   await null
   reply.close()
   await sending

@@ -2,14 +2,25 @@ import type { Analytics } from '#core/analytics/index.ts'
 import { type Clock, OneShot, ScreenController, systemClock, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { isRefusal, reportFault } from '#core/network/index.ts'
+import { Debouncer } from '#core/timing/index.ts'
 import { DateTime } from '#core/values/date-time.ts'
 import { formatDateTime } from '#core/values/format-date-time.ts'
 import { type Mail, MailReplyRequest } from '#data/models/mail.ts'
 import type { MailRepository } from './mail-repository.ts'
-import type { MailboxController, ReplyDraft } from './mailbox-controller.ts'
+import type { MailboxController } from './mailbox-controller.ts'
 import { replyBody } from './reply-body.ts'
+import { ReplyDraft, type ReplyDrafts } from './reply-drafts.ts'
+
+export type MailReplyEvent =
+  | { type: 'opened' }
+  | { type: 'replyChanged'; changes: { subject: string } | { message: string } }
+  | { type: 'sendReply' }
+  /** The customer doesn't want to answer any more. */
+  | { type: 'cancelReply' }
 
 export interface MailReplyState {
+  /** What stands in the fields, also from an earlier visit; null until the device has told it. */
+  readonly reply: ReplyDraft | null
   readonly isSendingMail: boolean
   /** The reply as its own page shows it. */
   readonly mailSent: OneShot<Mail> | null
@@ -18,34 +29,51 @@ export interface MailReplyState {
 interface Services {
   readonly mails: MailRepository
   readonly mailbox: MailboxController
+  readonly drafts: ReplyDrafts
   /** The customer may have left the page by then. */
   readonly showFailure: (error: unknown) => void
   readonly analytics: Analytics
   readonly clock?: Clock
 }
 
+/** In ms. So much of the last words may get lost where the phone ends the app. */
+const rest = 300
+
+export const answerTo = ({ subject }: Mail) => (subject.startsWith('Re:') ? subject : `Re: ${subject}`)
+
 /** The customer's answer to a mail. It is sent even if its page is left meanwhile. */
-export class MailReplyController extends ScreenController<{ type: 'sendReply' } & ReplyDraft, MailReplyState> {
+export class MailReplyController extends ScreenController<MailReplyEvent, MailReplyState> {
   constructor(services: Services, mail: Mail) {
-    super({ isSendingMail: false, mailSent: null })
-    const { mails, mailbox, showFailure, analytics, clock = systemClock } = services
+    super({ reply: null, isSendingMail: false, mailSent: null })
+    const { mails, mailbox, drafts, showFailure, analytics, clock = systemClock } = services
+    const typing = new Debouncer(rest, clock)
+    this.lifetime.onClose(() => typing.flush())
 
     this.handle({
-      sendReply: whenIdle(async ({ subject, message }, emit) => {
+      opened: async (_, emit) => {
+        const draft = await drafts.find(mail.mailId).catch(() => undefined)
+        emit.with({ reply: draft ?? new ReplyDraft({ mailId: mail.mailId, subject: answerTo(mail), message: '' }) })
+      },
+      replyChanged: ({ changes }, emit) => {
+        const reply = this.state.reply!.with(changes)
+        emit.with({ reply })
+        typing.run(() => void drafts.keep(reply))
+      },
+      sendReply: whenIdle(async (_, emit) => {
+        const reply = this.state.reply!
         emit.with({ isSendingMail: true })
         analytics.trackEvent('Vixo Mail - Send Clicked')
-        const reply = new MailReplyRequest({
-          body: replyBody(message, mail),
+        typing.flush()
+        const request = new MailReplyRequest({
+          body: replyBody(reply.message, mail),
           inReferenceToMailId: mail.mailId,
           recipientList: mail.senderName,
-          subject,
+          subject: reply.subject,
           setDateFormatted: formatDateTime(DateTime.local(clock.now()), 'MMM d, yyyy HH:mm a'),
         })
-        // The page may be left and opened anew meanwhile.
-        mailbox.drafts.set(mail.mailId, { subject, message })
         try {
-          const sent = await mails.sendReply(reply)
-          mailbox.drafts.delete(mail.mailId)
+          const sent = await mails.sendReply(request)
+          void drafts.drop(reply)
           mailbox.add({ type: 'replySent', mail: this.isClosed ? undefined : sent })
           emit.with({ isSendingMail: false, mailSent: new OneShot(sent) })
         } catch (error) {
@@ -55,6 +83,12 @@ export class MailReplyController extends ScreenController<{ type: 'sendReply' } 
           if (!isRefusal(error)) mailbox.add({ type: 'replySent' })
         }
       }),
+      cancelReply: () => {
+        // One that is on its way may come back.
+        if (this.state.isSendingMail || !this.state.reply) return
+        typing.flush()
+        return drafts.drop(this.state.reply)
+      },
     })
   }
 }

@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { useReactions, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
@@ -8,9 +7,8 @@ import { TextArea } from '#ui/fields/text-area.tsx'
 import { TextField } from '#ui/fields/text-field.tsx'
 import { ScrollingBody } from '#ui/layout/scrolling-body.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
-import { mailReplyController } from './mail-reply-controller.ts'
+import { answerTo, mailReplyController } from './mail-reply-controller.ts'
 import style from './mail-reply-screen.module.css'
-import { mailboxController } from './mailbox-controller.ts'
 import { registerMail } from './register.ts'
 
 services.load(registerMail)
@@ -23,10 +21,7 @@ export default function MailReplyScreen() {
   const navigation = useNavigation()
   const { extra: mail } = usePage('mailDetailReply')
   const controller = useController(mailReplyController, mail)
-  const { isSendingMail } = useScreenState(controller)
-  const answer = mail.subject.startsWith('Re:') ? mail.subject : `Re: ${mail.subject}`
-  const draft = services.get(mailboxController).drafts.get(mail.mailId)
-  const [reply, setReply] = useState(draft ?? { subject: answer, message: '' })
+  const { reply, isSendingMail } = useScreenState(controller)
 
   useReactions(controller, ({ mailSent }) => {
     mailSent?.take((sent) => {
@@ -36,13 +31,20 @@ export default function MailReplyScreen() {
     })
   })
 
+  const change = (changes: { subject: string } | { message: string }) =>
+    controller.add({ type: 'replyChanged', changes })
+  const cancel = () => {
+    controller.add({ type: 'cancelReply' })
+    void navigation.back()
+  }
+  if (!reply) return <TopBarPage title="Reply">{null}</TopBarPage>
   return (
     <TopBarPage title="Reply">
-      <Form className={style.form} onSubmit={() => controller.add({ type: 'sendReply', ...reply })}>
+      <Form className={style.form} onSubmit={() => controller.add({ type: 'sendReply' })}>
         <ScrollingBody
           bottom={
             <div className={style.actions}>
-              <Button kind="outlined" onClick={() => void navigation.back()}>
+              <Button kind="outlined" onClick={cancel}>
                 Cancel
               </Button>
               <Button type="submit" isBusy={isSendingMail} disabled={!reply.subject || !reply.message}>
@@ -55,14 +57,15 @@ export default function MailReplyScreen() {
             <TextField
               label="Subject"
               initialText={reply.subject}
-              input={{ maxLength: Math.max(longestSubject, answer.length) }}
-              onChange={(subject) => setReply({ ...reply, subject })}
+              messageLines={0}
+              input={{ maxLength: Math.max(longestSubject, answerTo(mail).length) }}
+              onChange={(subject) => change({ subject })}
             />
             <TextArea
               label="Enter Message"
               initialText={reply.message}
               longest={longestMessage}
-              onChange={(message) => setReply({ ...reply, message })}
+              onChange={(message) => change({ message })}
             />
           </div>
         </ScrollingBody>

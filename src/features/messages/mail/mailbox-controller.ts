@@ -59,11 +59,6 @@ const unloaded: Folder = {
   hasLoadingMoreFailed: false,
 }
 
-export interface ReplyDraft {
-  readonly subject: string
-  readonly message: string
-}
-
 interface Services {
   readonly mails: MailRepository
   readonly attention: AccountAttentionController
@@ -72,8 +67,6 @@ interface Services {
 
 /** The customer's mailbox. It outlives its page, so that the customer finds it as they have left it. */
 export class MailboxController extends ScreenController<MailboxEvent, MailState> {
-  /** Replies that couldn't be sent, by the id of the mail that they answer. */
-  readonly drafts = new Map<number, ReplyDraft>()
   readonly #services: Services
   readonly #pagers = { inbox: this.#pagerOf('inbox'), outbox: this.#pagerOf('outbox') }
 

@@ -119,6 +119,7 @@ function FolderView({ mailbox, box }: { mailbox: MailboxController; box: Mailbox
             <AwaitedResultsView hasFailed={folder.hasFailed} onRetry={() => void refresh()} />
           )
         }
+        footer={folder.mails.length > 0 && !folder.hasMore && <div className={style.end} />}
         more={
           folder.hasMore
             ? {

@@ -3,16 +3,18 @@ import { AccountAttentionController } from '#data/customer/account-attention-con
 import { StoredUser } from '#data/customer/stored-user.ts'
 import { MailRepository } from './mail-repository.ts'
 import { MailboxController } from './mailbox-controller.ts'
+import { ReplyDrafts } from './reply-drafts.ts'
 
 /** The mailbox of a signed-in customer, as it is after its first look. */
 export async function openMailbox() {
   const market = new TestMarketplace()
   await market.signIn()
+  const user = new StoredUser(market.store)
   const payment = { hasPaymentMethods: async () => true }
-  const attention = new AccountAttentionController(market.api, new StoredUser(market.store), payment)
+  const attention = new AccountAttentionController(market.api, user, payment)
   const analytics = { trackEvent: (...event: (typeof market.events)[number]) => void market.events.push(event) }
   const mails = new MailRepository(market.api, market.clock)
   const mailbox = new MailboxController({ mails, attention, analytics })
   await mailbox.handled({ type: 'opened' })
-  return { market, attention, analytics, mails, mailbox }
+  return { market, attention, analytics, mails, mailbox, drafts: new ReplyDrafts(market.store, user) }
 }
