@@ -55,12 +55,17 @@ test.each([
   else expect(result).toBeUndefined()
 })
 
-test('links inside content open pages of the app, but none that a visitor may not see', async () => {
-  expect(await router.resolveInContentLink(`${site}/love/tarot`)).toBe('/topics?from=link&isDeepLink=true')
+test('links inside content lead where all others do, but to no page that a visitor may not see', async () => {
+  expect(await router.resolveInContentLink(`${site}/love/tarot`)).toEqual({
+    target: '/topics?from=link&isDeepLink=true',
+    useWebView: false,
+  })
+  const article = `${site}/articles/Moon`
+  expect(await router.resolveInContentLink(article)).toEqual({ target: article, useWebView: true })
   expect(await router.resolveInContentLink(`${site}/mail`)).toBeUndefined()
   expect(await router.resolveInContentLink('javascript:alert(1)')).toBeUndefined()
   await market.signIn()
-  expect(await router.resolveInContentLink(`${site}/mail`)).toBe('/mail?isDeepLink=true')
+  expect(await router.resolveInContentLink(`${site}/mail`)).toMatchObject({ target: '/mail?isDeepLink=true' })
 })
 
 test('while a page holds, links wait, and then only the newest is followed', async () => {

@@ -5,7 +5,7 @@ import type { EntryLinks } from '#core/platform/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { Topics } from '#data/models/app-config.ts'
 import type { Listing } from '#data/models/listing.ts'
-import { type DeepLinks, lookupKey } from '#data/models/remote-content.ts'
+import { type DeepLink, type DeepLinks, lookupKey } from '#data/models/remote-content.ts'
 import {
   isOnKnownSite,
   type LinkArguments,
@@ -54,13 +54,8 @@ export class DeepLinkRouter {
     const given: LinkArguments = { isDeepLink: 'true' }
     const entry = routeForDeepLinkPath(this.links, link) ?? matchDeepLinkPattern(this.links, link, given)
     if (entry) {
-      const useWebView = entry.useWebView ?? false
-      return {
-        target: useWebView ? link : locationOf(entry, given),
-        needsSignIn: entry.auth && !(await this.user.hasStoredUser()),
-        arguments: given,
-        useWebView,
-      }
+      const needsSignIn = entry.auth && !(await this.user.hasStoredUser())
+      return { ...this.#placeOf(entry, link, given), needsSignIn, arguments: given }
     }
     if (!isOnKnownSite(this.links, link)) return undefined
     const target = topicLinkForReadingsPath(this.topics, link) ?? topicLinkForListingPath(this.topics, link, given)
@@ -69,14 +64,19 @@ export class DeepLinkRouter {
     return { target, needsSignIn: false, arguments: given, useWebView: false, listing }
   }
 
-  /** The place of a link tapped inside the app's content. Without one, the link is opened outside the app. */
-  async resolveInContentLink(link: string): Promise<string | undefined> {
+  /** The same for a link tapped inside the app's content, as far as the table knows it and the customer may see its page. */
+  async resolveInContentLink(link: string): Promise<Pick<DeepLinkResult, 'target' | 'useWebView'> | undefined> {
     const given: LinkArguments = { isDeepLink: 'true' }
     const key = lookupKey(link)
     if (key === undefined) return undefined
     const entry = this.links.deepLinksMap.get(key) ?? matchDeepLinkPattern(this.links, link, given)
     if (!entry || (entry.auth && !(await this.user.hasStoredUser()))) return undefined
-    return locationOf(entry, given)
+    return this.#placeOf(entry, link, given)
+  }
+
+  #placeOf(entry: DeepLink, link: string, given: LinkArguments) {
+    const useWebView = entry.useWebView ?? false
+    return { target: useWebView ? link : locationOf(entry, given), useWebView }
   }
 
   /** For a page that must not be left, such as a paid chat. What links and pushes open waits; then the newest counts. */

@@ -3,9 +3,8 @@ import { useState } from 'react'
 import { useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { type PageStack, useNavigation } from '#core/navigation/index.ts'
-import { openOutside } from '#core/platform/index.ts'
 import { appConfig, marketingCampaigns, serviceSettings } from '#data/configuration.ts'
-import { deepLinkRouter } from '#features/links/index.ts'
+import { followContentLink } from '#features/links/index.ts'
 import { Icon } from '#ui/controls/icon.tsx'
 import { Carousel } from '#ui/motion/carousel.tsx'
 import { useWhenOnline } from '#ui/notices/index.ts'
@@ -89,7 +88,5 @@ async function follow(navigation: PageStack, { topic, discounts, destination }: 
   }
   if (!destination) return
   if (!isLink(destination)) return navigation.navigateToRoute(destination as 'topics')
-  const location = await services.get(deepLinkRouter).resolveInContentLink(destination)
-  if (location) navigation.goToLocation(location)
-  else openOutside(destination)
+  await followContentLink(destination, navigation)
 }

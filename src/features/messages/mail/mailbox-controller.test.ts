@@ -61,6 +61,19 @@ test('only what is ticked is deleted, also when a mail has changed since', async
   expect(ids()).not.toContain(second!.mailId)
 })
 
+test('where all loaded mails are deleted, the folder isn’t empty, and the next ones come', async () => {
+  await mailbox.handled({ type: 'selectAll' })
+  market.control.disturb('GET /api/mail/*', { answer: 500 })
+  await mailbox.handled({ type: 'deleteSelectedMails' })
+  expect(inbox()).toMatchObject({ mails: [], totalItems: 25 })
+  await expect.poll(() => inbox().hasFailed).toBe(true)
+  market.control.calm()
+  await mailbox.handled({ type: 'refresh', box: 'inbox' })
+  expect(inbox()).toMatchObject({ mails: { length: 20 }, totalItems: 25 })
+  // What failed to load wasn't viewed.
+  expect(market.events.map(([, properties]) => properties?.mail_count)).toEqual([45, 25])
+})
+
 test('after a refused deletion the mails are still there, and still ticked', async () => {
   const { mailId } = inbox().mails[0]!
   market.control.disturb('DELETE /api/mail/*', { answer: 500 })

@@ -173,7 +173,7 @@ export class MailboxController extends ScreenController<MailboxEvent, MailState>
 
   async #refreshInbox(emit: Emit<MailState>) {
     const [, counters] = await Promise.all([this.#load('inbox', emit), this.#countMails()])
-    this.#trackInboxViewed(counters?.totalMails ?? this.state.inbox.totalItems ?? 0)
+    if (counters && !this.state.inbox.hasFailed) this.#trackInboxViewed(counters.totalMails)
   }
 
   async #load(box: MailboxType, emit: Emit<MailState>, how: 'reload' | 'catchUp' | 'loadMore' = 'reload') {
@@ -203,8 +203,11 @@ export class MailboxController extends ScreenController<MailboxEvent, MailState>
 
   #edit(box: MailboxType, emit: Emit<MailState>, edit: (mails: readonly Mail[]) => readonly Mail[]) {
     const pager = this.#pagers[box]
+    const { totalItems: before } = this.state[box]
+    const { length } = pager.rows
     pager.edit(edit)
-    emit.with({ [box]: { ...this.state[box], mails: pager.rows } })
+    const totalItems = before && before - (length - pager.rows.length)
+    emit.with({ [box]: { ...this.state[box], mails: pager.rows, totalItems } })
   }
 
   /** Tells all who show how many mails are unread. */

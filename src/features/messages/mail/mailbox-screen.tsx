@@ -83,7 +83,8 @@ function FolderView({ mailbox, box }: { mailbox: MailboxController; box: Mailbox
   const navigation = useNavigation()
   const folder = useScreenState(mailbox, (state) => state[box])
   const isEditMode = useScreenState(mailbox, (state) => state.isEditMode && state.currentTab === box)
-  const isKnown = folder.totalItems !== null
+  // Those that are loaded may all be deleted, while others are left.
+  const isKnown = folder.mails.length > 0 || folder.totalItems === 0
   const refresh = () => mailbox.handled({ type: 'refresh', box })
 
   const open = useCallback(

@@ -6,7 +6,7 @@ import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { InAppMessage } from '#data/models/in-app-messages.ts'
 
 export interface InboxState {
-  /** The customer's notifications, newest first. Null: nobody has asked for them yet. */
+  /** The customer's notifications, newest first. Null: nobody has asked for them yet, or for those that follow. */
   readonly messages: readonly InAppMessage[] | null
   /** How many of them the customer hasn't read; null as well until they are known. */
   readonly unread: number | null
@@ -89,6 +89,8 @@ export class InboxRepository extends SharedState<InboxState> {
     const messages = this.#loaded
       .filter(({ messageId }) => !this.#deleted.has(messageId))
       .map((message) => (this.#read.has(message.messageId) ? message.with({ read: true }) : message))
+    // Others may have waited behind those that the customer has deleted.
+    if (messages.length === 0 && this.#loaded.length === most) return this.tell(unknown)
     this.tell({ messages, unread: messages.filter(({ read }) => !read).length })
   }
 }

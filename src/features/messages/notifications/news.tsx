@@ -1,11 +1,9 @@
 import notificationsUnread from '@material-symbols/svg-400/rounded/notifications_unread.svg?raw'
 import { useEffect, useRef } from 'react'
 import { useIsInSight } from '#core/controller/index.ts'
-import { services } from '#core/locator/service-locator.ts'
 import type { PageStack } from '#core/navigation/index.ts'
-import { openOutside } from '#core/platform/index.ts'
 import type { InAppMessage } from '#data/models/in-app-messages.ts'
-import { deepLinkRouter } from '#features/links/index.ts'
+import { followContentLink } from '#features/links/index.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { Icon } from '#ui/controls/icon.tsx'
 import { DialogActions, DialogText, DialogTitle } from '#ui/dialogs/dialog-parts.tsx'
@@ -33,11 +31,6 @@ export function showMessage(
   controller: MobileInboxController,
   message: InAppMessage,
 ) {
-  const follow = async (link: string) => {
-    const place = await services.get(deepLinkRouter).resolveInContentLink(link)
-    if (place) navigation.goToLocation(place)
-    else openOutside(link)
-  }
   const title = message.title ?? 'Notification'
   void openDialog(
     page,
@@ -51,7 +44,7 @@ export function showMessage(
           onClose={close}
           onLink={(link) => {
             close()
-            void follow(link)
+            void followContentLink(link, navigation)
           }}
         />
       </div>

@@ -39,7 +39,15 @@ export class NotificationsAndOffersController extends ScreenController<
         void inbox.markMessageOpened(message)
         emit.with({ messageToDisplay: new OneShot(message) })
       },
-      deleteNotification: ({ message }) => inbox.consumeMessage(message),
+      deleteNotification: async ({ message }, emit) => {
+        const deleted = inbox.consumeMessage(message)
+        if (inbox.state.messages) return deleted
+        // It was the last of those that are listed.
+        emit.with({ isLoading: true })
+        await deleted
+        if (inbox.state.messages) emit.with({ isLoading: false })
+        else this.add({ type: 'load' })
+      },
     })
   }
 }

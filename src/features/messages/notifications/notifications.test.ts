@@ -65,3 +65,15 @@ test('a failed load says so instead of showing an empty notification centre', as
   expect(centre.state).toMatchObject({ isLoading: false, hasFailed: false })
   expect(inbox.state.messages).toHaveLength(10)
 })
+
+test('behind ten notifications that are deleted, the next ones come', async () => {
+  const { market, inbox, analytics } = await openInbox()
+  const centre = new NotificationsAndOffersController(inbox, analytics)
+  await centre.handled({ type: 'load' })
+  const listed = inbox.state.messages!
+  await Promise.all(listed.map((message) => centre.handled({ type: 'deleteNotification', message })))
+  await expect.poll(() => inbox.state.messages?.length).toBeGreaterThan(0)
+  expect(listed).not.toContainEqual(inbox.state.messages![0])
+  await expect.poll(() => centre.state).toMatchObject({ isLoading: false, hasFailed: false })
+  expect(market.reported).toEqual([])
+})

@@ -1,7 +1,7 @@
 import { services } from '#core/locator/service-locator.ts'
 import type { PageStack } from '#core/navigation/index.ts'
 import { serviceSettings } from '#data/configuration.ts'
-import { deepLinkRouter } from '#features/links/index.ts'
+import { followContentLink } from '#features/links/index.ts'
 import { type DialogOwner, showErrorDialog, showFailure } from '#ui/dialogs/index.ts'
 import { registerMessageServices } from '../register.ts'
 import { pushPrompt } from './push-prompt.ts'
@@ -14,7 +14,7 @@ function asksForPush(link: string) {
   return host === offer.host && pathname === offer.pathname
 }
 
-/** Follows a link in the description of a loyalty activity. It leads to pages of the app and nowhere else. */
+/** Follows a link in the description of a loyalty activity. It leads to places that the app knows and nowhere else. */
 export async function openActivityLink(link: string, page: DialogOwner, navigation: PageStack) {
   services.load(registerMessageServices)
   if (asksForPush(link)) {
@@ -25,6 +25,5 @@ export async function openActivityLink(link: string, page: DialogOwner, navigati
     }
   }
   if (/installapp/i.test(link)) return void showErrorDialog(page, 'You are already signed into the Vixo App!')
-  const place = await services.get(deepLinkRouter).resolveInContentLink(link)
-  if (place) navigation.goToLocation(place)
+  await followContentLink(link, navigation, { opensUnknown: false })
 }
