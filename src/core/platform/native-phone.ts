@@ -83,7 +83,7 @@ export const nativePhone = (name: 'android' | 'ios'): Phone => ({
       }),
   },
 
-  vault: nativeVault,
+  vault: nativeVault(name),
 
   keyboard: {
     listen: (listener) =>

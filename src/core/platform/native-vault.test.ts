@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { SecuredStore } from '#core/storage/index.ts'
 import { nativeVault } from './native-vault.ts'
 
@@ -6,12 +6,33 @@ import { nativeVault } from './native-vault.ts'
 const keyPlace = 'capacitor-storage_secrets_key'
 
 test('the key lies in the secure storage, the sealed entries in the preferences', async () => {
-  const store = new SecuredStore(nativeVault)
-  await Promise.all([store.put('token', 'mine'), new SecuredStore(nativeVault).put('conversation_count', 1)])
+  const store = new SecuredStore(nativeVault('android'))
+  await Promise.all([store.put('token', 'mine'), new SecuredStore(nativeVault('android')).put('conversation_count', 1)])
   expect(localStorage.getItem(keyPlace)).toMatch(/^[\w-]{43}=$/)
   expect(await store.read('token')).toBe('mine')
   expect(await store.read('conversation_count')).toBe(1)
   expect(localStorage.getItem('CapacitorStorage.securedBox.token')).not.toContain('mine')
   await store.remove('token', 'conversation_count')
   expect(localStorage).toHaveLength(1)
+})
+
+test.each([
+  ['android', 1, 'mine'],
+  ['android', 2, null],
+  ['ios', 1, 'refused'],
+] as const)('on %s, a key that is refused %i times leaves of an entry: %s', async (platform, times, left) => {
+  let key: string | null = null
+  let refusals = 0
+  const SecureStorage = {
+    getItem: async () => (refusals-- > 0 ? Promise.reject(new Error('refused')) : key),
+    async setItem(_: string, value: string) {
+      key = value
+    },
+    setDefaultKeychainAccess: async () => {},
+  }
+  vi.doMock('@aparajita/capacitor-secure-storage', () => ({ SecureStorage, KeychainAccess: {} }))
+  await new SecuredStore(nativeVault(platform)).put('token', 'mine')
+  refusals = times
+  const read = new SecuredStore(nativeVault(platform)).read('token')
+  expect(await read.catch((error) => error.message)).toBe(left)
 })

@@ -1,13 +1,20 @@
+import { pause } from '#core/timing/pause.ts'
 import type { Vault } from './phone.ts'
 import { remember } from './remember.ts'
 
 const keyName = 'secrets_key'
 
 /** The key lies in the keychain or the keystore, as URL-safe Base64. */
-async function key() {
+async function key(platform: 'android' | 'ios') {
   const { KeychainAccess, SecureStorage } = await import('@aparajita/capacitor-secure-storage')
   const read = async () => fromText((await SecureStorage.getItem(keyName)) ?? '')
-  let bytes = await read()
+  let bytes = await read().catch(async (error) => {
+    // A locked iPhone refuses a key that is whole.
+    if (platform === 'ios') throw error
+    // Android may be busy. Refused again, the key is lost: it may have been moved here from another phone.
+    await pause(500)
+    return read().catch(() => new Uint8Array())
+  })
   if (bytes.length !== 32) {
     // A damaged key opens nothing any more, so a new one takes its place as well.
     await SecureStorage.setDefaultKeychainAccess(KeychainAccess.afterFirstUnlockThisDeviceOnly)
@@ -36,8 +43,8 @@ const plugin = () => import('@capacitor/preferences')
 const entry = (name: string) => ({ key: `securedBox.${name}` })
 
 /** The sealed entries lie in native preferences: the system may clear web storage when it needs room. */
-export const nativeVault: Vault = {
-  key: remember(key),
+export const nativeVault = (platform: 'android' | 'ios'): Vault => ({
+  key: remember(() => key(platform)),
   async get(name) {
     const { Preferences } = await plugin()
     return (await Preferences.get(entry(name))).value
@@ -52,4 +59,4 @@ export const nativeVault: Vault = {
   },
   // The app has only one window.
   onChangedElsewhere() {},
-}
+})
