@@ -21,7 +21,10 @@ function ask(early: Early, copy: string | null, isFresh: (copy: string | null) =
     const href = early.files[file]!
     request(href, href.endsWith('.css') ? { rel: 'preload', as: 'style' } : { rel: 'modulepreload' })
   }
-  if (!isFresh(copy)) for (const href of early.configuration) request(href, { rel: 'preload', as: 'fetch' })
+  // A phone's calls leave the page by another way, and would find nothing of it.
+  const isOnPhone = 'Capacitor' in window
+  if (!isOnPhone && !isFresh(copy))
+    for (const href of early.configuration) request(href, { rel: 'preload', as: 'fetch' })
 }
 
 /**

@@ -1,5 +1,6 @@
 import { Token } from '#core/locator/service-locator.ts'
 import type { PlatformName } from './phone.ts'
+import { remember } from './remember.ts'
 
 /** The phone's wallet. Its settings are the service's own, and passed on as they are. */
 export interface WalletPlugin {
@@ -47,10 +48,10 @@ export interface PaymentPlugins {
  * stand-ins answer.
  */
 export function paymentPlugins(platform: PlatformName, address: string, packageName: string): PaymentPlugins {
-  const load = async () => {
+  const load = remember(async () => {
     if (platform === 'unknown') return (await import('./local-payment-plugins.ts')).localPaymentPlugins(address)
     return (await import('./native-payment-plugins.ts')).nativePaymentPlugins(platform, packageName)
-  }
+  })
   return {
     wallet: {
       userCanPay: async (options) => (await load()).wallet.userCanPay(options),
