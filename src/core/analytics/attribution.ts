@@ -1,5 +1,6 @@
 import { type ApiClient, path } from '#core/network/index.ts'
 import type { Phone } from '#core/platform/index.ts'
+import { remember } from '#core/platform/remember.ts'
 import type { AttributionClient, PhoneServices, TrackingConsent } from './phone-services.ts'
 import { quietly } from './quietly.ts'
 
@@ -17,10 +18,12 @@ export class Attribution {
   readonly #client: AttributionClient
   readonly #consent: TrackingConsent
   readonly #surroundings: Surroundings
+  /** The client refuses a second start while the first is under way. */
+  readonly #start = remember(async () => (await this.#client.start()).installationId)
   /** The client takes nothing before it has its options. */
   readonly #isReady: Promise<void>
 
-  constructor({ attribution, trackingConsent }: PhoneServices, surroundings: Surroundings) {
+  constructor({ areStarted, attribution, trackingConsent }: PhoneServices, surroundings: Surroundings) {
     this.#client = attribution
     this.#consent = trackingConsent
     this.#surroundings = surroundings
@@ -28,6 +31,7 @@ export class Attribution {
     const { devKey, androidAppId, iOSAppId } = settings.appsFlyer
     const appId = { android: androidAppId, ios: iOSAppId, unknown: '' }[phone.name]
     this.#isReady = quietly('attribution', async () => {
+      if (areStarted) return
       await attribution.initialize({ devKey, appId, isDebug: false, waitForTrackingAnswer: 50 })
       await attribution.waitForCustomerUserId({ wait: true })
     })
@@ -42,7 +46,7 @@ export class Attribution {
   async start(userId?: string) {
     await this.#isReady
     if (userId) await this.#client.setCustomerUserId({ userId })
-    return (await this.#client.start()).installationId
+    return this.#start()
   }
 
   async forgetUser() {

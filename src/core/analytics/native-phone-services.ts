@@ -3,6 +3,7 @@ import { AdvertisingId } from '@capacitor-community/advertising-id'
 import { FirebaseCrashlytics } from '@capacitor-firebase/crashlytics'
 import { defaultStackParser } from '@sentry/react'
 import { AppsFlyer } from 'appsflyer-capacitor-plugin'
+import { isFirstInRun } from '#core/platform/run.ts'
 import type { CrashReports } from './crash-reports.ts'
 import type {
   AttributionClient,
@@ -34,7 +35,8 @@ const attribution: AttributionClient = {
   // Started by hand, it waits in any case.
   waitForCustomerUserId: async () => {},
   setCustomerUserId: ({ userId }) => AppsFlyer.setCustomerUserId({ cuid: userId }),
-  unsetCustomerUserId: () => AppsFlyer.setCustomerUserId({ cuid: '' }),
+  // It refuses an empty one, and tells nobody.
+  unsetCustomerUserId: () => AppsFlyer.setCustomerUserId({ cuid: 'visitor' }),
   async start() {
     await AppsFlyer.startSDK()
     return { installationId: (await AppsFlyer.getAppsFlyerUID()).uid }
@@ -72,6 +74,7 @@ const crashes: CrashReports = {
 }
 
 export const nativePhoneServices = (platform: 'android' | 'ios'): PhoneServices => ({
+  areStarted: !isFirstInRun('start of outside services'),
   recorder,
   fraudDetection,
   attribution,

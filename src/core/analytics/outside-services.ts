@@ -63,13 +63,15 @@ export async function openOutsideServices(surroundings: Surroundings): Promise<O
   )
   const errors = new SentryReports(sentryDSN, environment)
   const attribution = new Attribution(phoneServices, surroundings)
-  void quietly('fraudDetection', () =>
-    fraudDetection.initialize({ accountId: settings.sift.accountId, beaconKey: settings.sift.beaconKey }),
-  )
-  if (phone.name === 'ios') void quietly('sessionRecording', () => recorder.optIntoSchematicRecordings())
-  void quietly('sessionRecording', () =>
-    recorder.startWithConfiguration({ userAppKey: uxCamKey, enableAutomaticScreenNameTagging: false }),
-  )
+  if (!phoneServices.areStarted) {
+    void quietly('fraudDetection', () =>
+      fraudDetection.initialize({ accountId: settings.sift.accountId, beaconKey: settings.sift.beaconKey }),
+    )
+    if (phone.name === 'ios') void quietly('sessionRecording', () => recorder.optIntoSchematicRecordings())
+    void quietly('sessionRecording', () =>
+      recorder.startWithConfiguration({ userAppKey: uxCamKey, enableAutomaticScreenNameTagging: false }),
+    )
+  }
 
   const identity = new Identity({
     ...surroundings,

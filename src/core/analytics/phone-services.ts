@@ -52,6 +52,8 @@ export interface TrackingConsent {
 
 /** Outside services whose clients exist only on phones. Each takes its calls as a phone's plug-in does. */
 export interface PhoneServices {
+  /** They have been started for an earlier document of this run, and go on. */
+  readonly areStarted: boolean
   readonly recorder: Recorder
   readonly fraudDetection: FraudDetection
   readonly attribution: AttributionClient

@@ -1,12 +1,10 @@
 import type { AppPlugin } from '@capacitor/app'
 import type { EntryLinks } from './phone.ts'
 import { remember } from './remember.ts'
+import { isFirstInRun } from './run.ts'
 import { subscription } from './subscription.ts'
 
 type Load = () => Promise<{ readonly App: Pick<AppPlugin, 'getLaunchUrl' | 'addListener'> }>
-
-/** Outlives the document, but not the app. */
-const wasAskedFor = 'launch link was asked for'
 
 /** The phone hands the link that started the app over a second time, to the first who listens. Here it counts once. */
 export function nativeEntryLinks(load: Load): EntryLinks {
@@ -14,9 +12,7 @@ export function nativeEntryLinks(load: Load): EntryLinks {
   const launchLink = remember(async () => {
     const { App } = await load()
     // The phone would also tell it to a document that is loaded anew, and the next customer would be led there.
-    if (sessionStorage.getItem(wasAskedFor)) return null
-    sessionStorage.setItem(wasAskedFor, 'yes')
-    return (await App.getLaunchUrl())?.url ?? null
+    return isFirstInRun('launch link') ? ((await App.getLaunchUrl())?.url ?? null) : null
   })
 
   return {
