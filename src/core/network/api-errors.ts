@@ -84,6 +84,15 @@ export class InvalidReplyError extends ApiError {
   override readonly name = 'InvalidReplyError'
 }
 
+/** Nobody knows yet whether it has happened. Tried again, it still happens once. */
+export class UnconfirmedError extends ApiError {
+  override readonly name = 'UnconfirmedError'
+
+  constructor(cause: ApiError) {
+    super(cause.code, 'Not confirmed yet', { cause })
+  }
+}
+
 /** The other side has answered, and doesn't take what it was sent. Each kind says why in its own way. */
 export class RefusedError extends Error {}
 

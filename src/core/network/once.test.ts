@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { TestClock } from '#core/controller/test-clock.ts'
-import { NoConnectionError } from './api-errors.ts'
+import { NoConnectionError, UnconfirmedError } from './api-errors.ts'
 import { Once } from './once.ts'
 
 /** Whoever does what is asked, but never answers. */
@@ -15,19 +15,32 @@ function open(duration: number) {
     },
     find: async () => asked.findLast((time) => time + duration <= clock.now()),
   }
-  return { clock, asked, make: () => once.make('it', change).catch(() => 'failed') }
+  return { clock, asked, make: () => once.make('it', change).catch((error) => error), follow: () => once.follow('it') }
 }
 
 test('what is done a moment after the connection broke is done', async () => {
-  const { clock, make } = open(2_000)
+  const { clock, make, follow } = open(2_000)
   const first = make()
   await clock.advance(3_000)
-  expect(await first).toBe(0)
+  expect([await first, follow()]).toEqual([0, undefined])
 })
 
-test('what is done later still isn’t asked for again', async () => {
-  const { clock, asked, make } = open(5_000)
+test('as long as it may still be done, nobody says that it has failed, and nothing is sent again', async () => {
+  const { clock, asked, make } = open(20_000)
   const both = Promise.all([make(), make()])
-  await clock.advance(10_000)
-  expect([await both, await make(), asked]).toEqual([['failed', 'failed'], 0, [0]])
+  await clock.advance(3_000)
+  expect(await both).toEqual([expect.any(UnconfirmedError), expect.any(UnconfirmedError)])
+  const again = make()
+  await clock.advance(20_000)
+  expect([await again, asked]).toEqual([0, [0]])
+})
+
+test('what can’t have been done any more has failed, and is sent anew', async () => {
+  const { clock, asked, make, follow } = open(Number.POSITIVE_INFINITY)
+  void make()
+  await clock.advance(30_000)
+  await expect(follow()).rejects.toBeInstanceOf(NoConnectionError)
+  void make()
+  await clock.advance(0)
+  expect(asked).toEqual([0, 30_000])
 })

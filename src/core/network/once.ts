@@ -1,7 +1,7 @@
 import type { Clock } from '#core/controller/lifetime.ts'
 import { pause } from '#core/timing/index.ts'
 import { equal } from '#core/values/index.ts'
-import { ApiError, isRefusal, RequestTimeoutError } from './api-errors.ts'
+import { ApiError, isRefusal, RequestTimeoutError, UnconfirmedError } from './api-errors.ts'
 
 /** Something that must happen once, though its answer may get lost. */
 interface Change<Result> {
@@ -13,19 +13,26 @@ interface Change<Result> {
 
 interface Attempt<Result> {
   underWay?: Promise<Result>
-  /** Where the answer got lost: why, and what there was before. Without what was sent, which may be a secret. */
-  lost?: { readonly why: ApiError; readonly before: Result | undefined; readonly find: Change<Result>['find'] }
-  /** The last look has failed. */
-  isUnknown?: boolean
+  /** Where the answer got lost. Without what was sent, which may be a secret. */
+  lost?: {
+    readonly why: ApiError
+    readonly before: Result | undefined
+    readonly find: Change<Result>['find']
+    /** Until when it may still happen. */
+    readonly until: number
+  }
 }
 
-/** In ms. Where a connection breaks, the marketplace may still be at it. */
-const lastSteps = 3_000
+/** In ms: how long after its answer got lost the marketplace may still be at it. */
+const lastSteps = 30_000
+/** In ms between two looks. */
+const rest = 3_000
 
 /**
  * Makes changes that must happen once, each under a name that tells it from what may happen beside it. Only a refusal says
- * that nothing has happened: after any other failure this looks, and looks again before it sends anything anew. It belongs to
- * a service that lives as long as the app, so that a page which is opened anew finds what is under way.
+ * that nothing has happened. After any other failure this looks, and sends nothing anew until it is known: as long as it
+ * isn't, an `UnconfirmedError` says so. It belongs to a service that lives as long as the app, so that a page which is
+ * opened anew finds what is under way.
  */
 export class Once<Result> {
   readonly #attempts = new Map<string | number, Attempt<Result>>()
@@ -39,69 +46,60 @@ export class Once<Result> {
     return this.#alone(attempt, () => this.#make(attempt, change))
   }
 
-  /** What becomes of it, while it is under way or unknown: for a page that is opened anew, or asks again. */
+  /** What has become of it, where that wasn't known yet: for a page that is opened anew, or asks again. */
   follow(name: string | number): Promise<Result> | undefined {
     const attempt = this.#attempts.get(name)
-    if (attempt?.underWay || attempt?.isUnknown) return this.#alone(attempt, () => this.#findOut(attempt))
+    if (attempt?.underWay || attempt?.lost) return this.#alone(attempt, () => this.#settle(attempt))
   }
 
-  /** What becomes of one that was under way when the app ended. Its owner has written down what there was before. */
-  resume(name: string | number, before: Result, find: Change<Result>['find']): Promise<Result> {
-    const attempt: Attempt<Result> = { lost: { why: new RequestTimeoutError(), before, find } }
-    this.#attempts.set(name, attempt)
-    return this.#alone(attempt, () => this.#findLate(attempt))
-  }
-
-  /** Whether it has failed, and may have happened all the same. */
-  isUnknown(name: string | number): boolean {
-    return !!this.#attempts.get(name)?.isUnknown
+  /** The same for what was sent elsewhere, or before the app ended. Its owner knows what there was before. */
+  resume(name: string | number, before: Result, find: Change<Result>['find'], patience = lastSteps): Promise<Result> {
+    const lost = { why: new RequestTimeoutError(), before, find, until: this.clock.now() + patience }
+    this.#attempts.set(name, { lost })
+    return this.follow(name)!
   }
 
   #alone(attempt: Attempt<Result>, work: () => Promise<Result>): Promise<Result> {
-    const run = async () => {
-      try {
-        const result = await work()
-        attempt.lost = undefined
-        return result
-      } finally {
-        attempt.underWay = undefined
-      }
-    }
-    attempt.underWay ??= run()
+    attempt.underWay ??= work().finally(() => {
+      attempt.underWay = undefined
+    })
     return attempt.underWay
   }
 
   async #make(attempt: Attempt<Result>, { send, find }: Change<Result>): Promise<Result> {
-    const late = await this.#look(attempt)
-    if (late !== undefined) return late
+    // The last try may still happen: whoever presses again waits for it, and gets it.
+    while (attempt.lost) {
+      const late = await this.#look(attempt)
+      if (late !== undefined) return late
+      if (attempt.lost) await pause(rest, this.clock)
+    }
     const before = await find()
     try {
       return await send(before)
     } catch (error) {
       if (!(error instanceof ApiError) || isRefusal(error)) throw error
-      attempt.lost = { why: error, before, find }
-      return this.#findLate(attempt)
+      attempt.lost = { why: error, before, find, until: this.clock.now() + lastSteps }
     }
+    await pause(rest, this.clock)
+    return this.#settle(attempt)
   }
 
-  async #findLate(attempt: Attempt<Result>): Promise<Result> {
-    await pause(lastSteps, this.clock)
-    return this.#findOut(attempt)
-  }
-
-  async #findOut(attempt: Attempt<Result>): Promise<Result> {
+  async #settle(attempt: Attempt<Result>): Promise<Result> {
+    const { why } = attempt.lost!
     const found = await this.#look(attempt)
-    if (found === undefined) throw attempt.lost!.why
-    return found
+    if (found !== undefined) return found
+    throw attempt.lost ? new UnconfirmedError(why) : why
   }
 
-  /** What has come since the answer got lost. */
+  /** What has come since the answer got lost. When nothing can come any more, the attempt is forgotten. */
   async #look(attempt: Attempt<Result>): Promise<Result | undefined> {
-    if (!attempt.lost) return
-    const { find, before } = attempt.lost
-    attempt.isUnknown = true
-    const found = await find()
-    attempt.isUnknown = false
-    return equal(found, before) ? undefined : found
+    const { before, find, until } = attempt.lost!
+    const mayStillHappen = this.clock.now() < until
+    const found = await find().catch((error) => {
+      throw error instanceof ApiError ? new UnconfirmedError(error) : error
+    })
+    const hasHappened = !equal(found, before)
+    if (hasHappened || !mayStillHappen) attempt.lost = undefined
+    return hasHappened ? found : undefined
   }
 }

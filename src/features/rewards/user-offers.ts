@@ -13,23 +13,21 @@ const longestPayment = 10 * 60_000
 
 /** The offers that were made to the signed-in customer. */
 export class UserOffers {
-  /** Of offers that cost nothing, by their numbers. */
-  readonly redemptions: Once<unknown>
-  /** Offers whose payments nobody could confirm: since when, and how often the customer had got them before. */
-  readonly #awaited = new Map<number, { readonly since: number; readonly before: number }>()
+  /** By the offers' numbers. */
+  readonly #redemptions: Once<unknown>
 
   constructor(
     private readonly api: ApiClient,
     private readonly user: StoredUser,
     private readonly offers: Pick<Offers, 'attachOffer'>,
-    private readonly clock: Clock,
+    clock: Clock,
   ) {
-    this.redemptions = new Once(clock)
+    this.#redemptions = new Once(clock)
   }
 
-  /** Fails with a `RefusedError` where the customer doesn't qualify for it. */
+  /** For an offer that costs nothing. Fails with a `RefusedError` where the customer doesn't qualify for it. */
   redeem(offerId: number): Promise<unknown> {
-    return this.redemptions.make(offerId, {
+    return this.#redemptions.make(offerId, {
       send: async () => {
         if (!(await this.offers.attachOffer(offerId))) throw new RefusedError()
       },
@@ -37,17 +35,14 @@ export class UserOffers {
     })
   }
 
-  /** A payment for this offer may still arrive: for a while nobody should be asked for another one. */
-  awaitPayment(offerId: number, before: number) {
-    this.#awaited.set(offerId, { since: this.clock.now(), before })
+  /** For an offer that comes with a payment which nobody could confirm. `before` is when the customer had got it till then. */
+  awaitPayment(offerId: number, before: readonly UserOffer[]): Promise<unknown> {
+    return this.#redemptions.resume(offerId, before, () => this.fetchRedemptions(offerId), longestPayment)
   }
 
-  isPaymentAwaited(offerId: number): boolean {
-    return this.clock.now() - (this.#awaited.get(offerId)?.since ?? Number.NEGATIVE_INFINITY) < longestPayment
-  }
-
-  async hasPaymentArrived(offerId: number): Promise<boolean> {
-    return (await this.fetchRedemptions(offerId)).length > (this.#awaited.get(offerId)?.before ?? 0)
+  /** What has become of the last try to get an offer, where that wasn't known yet. */
+  followRedemption(offerId: number): Promise<unknown> | undefined {
+    return this.#redemptions.follow(offerId)
   }
 
   /** Pages count from 1. */

@@ -1,4 +1,4 @@
-import { NoConnectionError } from '#core/network/index.ts'
+import { NoConnectionError, UnconfirmedError } from '#core/network/index.ts'
 import { type DialogOwner, DialogStack } from './dialog-stack.ts'
 
 export type Choice = 'confirm' | 'second'
@@ -45,9 +45,18 @@ export const showNoInternetDialog = (owner: DialogOwner, options?: Partial<Messa
     ...options,
   })
 
-/** Tells why a call has come to nothing: there is no network, or else this text, never what a server wrote. */
-export const showFailure = (owner: DialogOwner, error: unknown, message?: string) =>
-  error instanceof NoConnectionError ? showNoInternetDialog(owner) : showErrorDialog(owner, message)
+const showUnconfirmedDialog = (owner: DialogOwner) =>
+  showMessageDialog(owner, {
+    title: 'Not Confirmed Yet',
+    message:
+      'The answer got lost on its way, so this may have worked. Please try again in a moment: nothing happens twice.',
+  })
+
+/** Tells why a call has come to nothing, or why nobody knows: or else this text, never what a server wrote. */
+export function showFailure(owner: DialogOwner, error: unknown, message?: string) {
+  if (error instanceof UnconfirmedError) return showUnconfirmedDialog(owner)
+  return error instanceof NoConnectionError ? showNoInternetDialog(owner) : showErrorDialog(owner, message)
+}
 
 /** Takes it away, unanswered, when it is no longer true. */
 export function hideNoInternetDialog(owner: DialogOwner) {

@@ -9,7 +9,7 @@ import type { OfferBanner } from '#data/models/offers.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { ScrollingBody } from '#ui/layout/scrolling-body.tsx'
 import style from './offer-details.module.css'
-import type { OfferDetailsState } from './offer-redemption-controller.ts'
+import { isFree, type OfferDetailsState } from './offer-redemption-controller.ts'
 
 interface Props {
   offer: OfferBanner
@@ -82,9 +82,9 @@ export function OfferOutcome({ offer, outcome, onCheckAgain, onClose }: Props) {
           }
         >
           <p className={style.message}>
-            {outcome.isPaid
-              ? 'Your payment hasn’t been confirmed yet. The offer is yours as soon as it has arrived. Please don’t pay again.'
-              : 'The answer got lost on its way, so the offer may be yours already.'}
+            {isFree(offer.offer)
+              ? 'The answer got lost on its way, so the offer may be yours already.'
+              : 'Your payment hasn’t been confirmed yet. The offer is yours as soon as it has arrived. Please don’t pay again.'}
           </p>
         </Ending>
       )

@@ -1,12 +1,13 @@
 import { type Clock, type Emit, OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { orNothing, RefusedError, reportFault } from '#core/network/index.ts'
+import { RefusedError, reportFault, UnconfirmedError } from '#core/network/index.ts'
 import { within } from '#core/timing/index.ts'
 import type { CustomerBalance } from '#data/customer/customer-balance.ts'
 import type { Offers } from '#data/customer/offers.ts'
 import type { PaymentMethods } from '#data/customer/payment-methods.ts'
 import type { Balance } from '#data/models/funds.ts'
 import type { RewardOffer, RewardType } from '#data/models/offers.ts'
+import type { UserOffer } from '#data/models/user-offers.ts'
 import type { OfferDetailsStart } from '#data/offer-details-args.ts'
 import type { UserOffers } from '../user-offers.ts'
 
@@ -25,7 +26,7 @@ export interface OfferDetailsState {
     | OfferDetailsStart
     | { readonly type: 'failed' }
     /** It may have been redeemed. Until that is known, nothing may ask for it again. */
-    | { readonly type: 'unconfirmed'; readonly isPaid: boolean }
+    | { readonly type: 'unconfirmed' }
   readonly isLoading: boolean
   readonly navigateToAddFundsOffer: OneShot<RewardType> | null
   readonly navigateToAddPaymentMethod: OneShot<true> | null
@@ -46,8 +47,8 @@ const patience = 5_000
 export class OfferRedemptionController extends ScreenController<OfferRedemptionEvent, OfferDetailsState> {
   readonly #services: Services
   readonly #offer: RewardOffer
-  /** How often the customer had got the offer before they paid for it. */
-  #redemptions = 0
+  /** When the customer had got the offer before they paid for it. */
+  #before: readonly UserOffer[] = []
 
   constructor(services: Services, offer: RewardOffer, subState: OfferDetailsStart) {
     super({ subState, isLoading: false, navigateToAddFundsOffer: null, navigateToAddPaymentMethod: null })
@@ -58,18 +59,15 @@ export class OfferRedemptionController extends ScreenController<OfferRedemptionE
       opened: (_, emit) => {
         // It was redeemed on the way here.
         if (subState.type === 'redeemed') return services.offers.forget(offer.id)
-        if (subState.type !== 'shown') return
-        if (userOffers.isPaymentAwaited(offer.id)) return this.#await(emit)
-        // An earlier page has asked for it.
-        return this.#follow(userOffers.redemptions.follow(offer.id), emit)
+        // An earlier page may have asked for it.
+        if (subState.type === 'shown') return this.#follow(userOffers.followRedemption(offer.id), emit)
       },
       redeemOfferRequested: whenIdle(async (_, emit) => {
         if (this.state.subState.type !== 'shown') return
-        // An amount that is no number has to be paid all the same.
-        if (offer.qualifierAmount <= 0) return this.#follow(userOffers.redeem(offer.id), emit)
+        if (isFree(offer)) return this.#follow(userOffers.redeem(offer.id), emit)
         emit.with({ isLoading: true })
         try {
-          this.#redemptions = (await orNothing(userOffers.fetchRedemptions(offer.id)))?.length ?? 0
+          this.#before = await userOffers.fetchRedemptions(offer.id)
           if (await methods.hasPaymentMethods()) emit.with({ navigateToAddFundsOffer: new OneShot(offer.rewardType) })
           else emit.with({ navigateToAddPaymentMethod: signal() })
         } catch (error) {
@@ -81,34 +79,14 @@ export class OfferRedemptionController extends ScreenController<OfferRedemptionE
       }),
       offerRedeemed: ({ balance }, emit) => this.#showRedeemed(balance, emit),
       offerRedeemFailed: (_, emit) => emit.with({ subState: { type: 'notQualified' } }),
-      paymentUnconfirmed: (_, emit) => {
-        userOffers.awaitPayment(offer.id, this.#redemptions)
-        this.#await(emit)
-      },
-      checkAgain: whenIdle(async (_, emit) => {
-        const { subState } = this.state
-        if (subState.type !== 'unconfirmed') return
-        if (!subState.isPaid) return this.#follow(userOffers.redemptions.follow(offer.id), emit)
-        emit.with({ isLoading: true })
-        try {
-          // It may still be on its way where it isn't there.
-          const hasArrived = await userOffers.hasPaymentArrived(offer.id)
-          if (hasArrived) await this.#showRedeemed(await this.#findBalance(), emit)
-        } catch (error) {
-          reportFault(error)
-        }
-        emit.with({ isLoading: false })
+      paymentUnconfirmed: (_, emit) => this.#follow(userOffers.awaitPayment(offer.id, this.#before), emit),
+      checkAgain: whenIdle((_, emit) => {
+        if (this.state.subState.type === 'unconfirmed') return this.#follow(userOffers.followRedemption(offer.id), emit)
       }),
     })
   }
 
-  /** Until it is known whether the payment has come, nothing asks for another one. */
-  #await(emit: Emit<OfferDetailsState>) {
-    emit.with({ subState: { type: 'unconfirmed', isPaid: true } })
-    this.add({ type: 'checkAgain' })
-  }
-
-  /** Shows what becomes of an offer that costs nothing. */
+  /** Shows what becomes of the offer. Until that is known, nothing asks for it again. */
   async #follow(redeeming: Promise<unknown> | undefined, emit: Emit<OfferDetailsState>) {
     if (!redeeming) return
     emit.with({ isLoading: true })
@@ -116,8 +94,7 @@ export class OfferRedemptionController extends ScreenController<OfferRedemptionE
       await redeeming
       await this.#showRedeemed(await this.#findBalance(), emit)
     } catch (error) {
-      const isUnknown = this.#services.userOffers.redemptions.isUnknown(this.#offer.id)
-      if (isUnknown) emit.with({ subState: { type: 'unconfirmed', isPaid: false } })
+      if (error instanceof UnconfirmedError) emit.with({ subState: { type: 'unconfirmed' } })
       else emit.with({ subState: { type: error instanceof RefusedError ? 'notQualified' : 'failed' } })
       reportFault(error)
     }
@@ -134,6 +111,9 @@ export class OfferRedemptionController extends ScreenController<OfferRedemptionE
     await this.#services.offers.forget(this.#offer.id)
   }
 }
+
+/** An amount that is no number has to be paid all the same. */
+export const isFree = ({ qualifierAmount }: RewardOffer) => qualifierAmount <= 0
 
 export const offerRedemptionController = new Token<
   OfferRedemptionController,

@@ -37,9 +37,9 @@ test('an offer that costs nothing pays out at once, and no banner asks for it ag
 
 test.each([
   { what: 'the balance isn’t known', call: 'GET /api/users/*/balance', answer: 500, end: 'redeemed' },
-  { what: 'somebody on the way answers', call: attach, answer: 'garbage', end: 'failed' },
+  { what: 'somebody on the way answers', call: attach, answer: 'garbage', end: 'unconfirmed' },
   { what: 'the answer gets lost', call: attach, answer: 'lost', end: 'redeemed' },
-  { what: 'the marketplace fails', call: attach, answer: 500, end: 'failed' },
+  { what: 'the marketplace fails', call: attach, answer: 500, end: 'unconfirmed' },
   { what: 'the customer doesn’t qualify', call: attach, answer: 400, end: 'notQualified' },
 ] as const)('where $what, the customer reads "$end"', async ({ call, answer, end }) => {
   const controller = await openOffer('at once')
@@ -70,6 +70,9 @@ test('an offer that comes again under its number has to be granted again', async
   const redeeming = controller.handled({ type: 'redeemOfferRequested' })
   await market.clock.advance(10_000)
   await redeeming
+  expect(controller.state.subState.type).toBe('unconfirmed')
+  await market.clock.advance(30_000)
+  await controller.handled({ type: 'checkAgain' })
   expect(controller.state.subState.type).toBe('failed')
 })
 
@@ -78,7 +81,7 @@ test('an offer whose payment nobody can confirm isn’t asked for again, until i
   const again = await openOffer('at once')
   await again.handled({ type: 'opened' })
   await again.handled({ type: 'redeemOfferRequested' })
-  expect(again.state.subState).toEqual({ type: 'unconfirmed', isPaid: true })
+  expect(again.state.subState).toEqual({ type: 'unconfirmed' })
 
   const { id } = (await market.services.get(offers).fetchRedeemableSpecialOffer())!
   await market.services.get(offers).attachOffer(id)

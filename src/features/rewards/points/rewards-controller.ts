@@ -1,7 +1,13 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type Emit, latest, type OneShot, ScreenController, signal } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { InvalidReplyError, NoConnectionError, NotFoundError, reportFault } from '#core/network/index.ts'
+import {
+  InvalidReplyError,
+  NoConnectionError,
+  NotFoundError,
+  reportFault,
+  UnconfirmedError,
+} from '#core/network/index.ts'
 import type { LoyaltyProgramme } from '#data/customer/loyalty-programme.ts'
 import { type Loyalty, type LoyaltyTierKey, TierType } from '#data/models/loyalty.ts'
 import type { LoyaltyTransaction, RewardsProgress } from '#data/models/points-and-rewards.ts'
@@ -122,7 +128,8 @@ export class RewardsController extends ScreenController<RewardsEvent, VixoReward
         await this.#follow(rewards.redeem(reward.id, reward.pointsToBeRedeemed), emit)
       },
       checkAgain: async (_, emit) => {
-        if (this.state.redemption?.step !== 'running') await this.#follow(rewards.follow(), emit)
+        const step = this.state.redemption?.step
+        if (!step || step === 'unknown') await this.#follow(rewards.follow(), emit)
       },
       rewardsPageRequested: ({ page }, emit) => emit.with({ page }),
     })
@@ -157,7 +164,7 @@ export class RewardsController extends ScreenController<RewardsEvent, VixoReward
       // There are fewer points now.
       if (bought) this.add({ type: 'load' })
     } catch (error) {
-      if (this.#services.rewards.isPurchaseUnknown) emit.with({ redemption: { step: 'unknown' } })
+      if (error instanceof UnconfirmedError) emit.with({ redemption: { step: 'unknown' } })
       else emit.with({ redemption: null, redemptionRefused: signal() })
       reportFault(error)
     }

@@ -1,6 +1,6 @@
 import { type Clock, raiseLater } from '#core/controller/lifetime.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { type ApiClient, Once, path, RefusedError } from '#core/network/index.ts'
+import { type ApiClient, Once, path, RefusedError, UnconfirmedError } from '#core/network/index.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
 import { list, optional, record, text } from '#core/values/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
@@ -79,16 +79,15 @@ export class RewardsRepository {
     return this.#untilKnown(purchase)
   }
 
-  /** Whether the points may have gone, though nobody has said so. */
-  get isPurchaseUnknown() {
-    return this.#purchases.isUnknown('points')
-  }
-
   async #untilKnown(purchase: Promise<Purchase>): Promise<Purchase> {
+    let isKnown = true
     try {
       return await purchase
+    } catch (error) {
+      isKnown = !(error instanceof UnconfirmedError)
+      throw error
     } finally {
-      if (!this.isPurchaseUnknown) await this.store.remove('open_purchase').catch(raiseLater)
+      if (isKnown) await this.store.remove('open_purchase').catch(raiseLater)
     }
   }
 

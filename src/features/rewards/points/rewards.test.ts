@@ -59,6 +59,9 @@ test.each([
   const redeeming = redeem()
   await market.clock.advance(70_000)
   await redeeming
+  await market.clock.advance(30_000)
+  // Where it could still happen, the customer asks again.
+  await controller.handled({ type: 'checkAgain' })
   expect(controller.state).toMatchObject({ redemption: expected.redemption })
   expect(!!controller.state.redemptionRefused).toBe(expected.redemption === null)
   await expect.poll(points).toBe(expected.left)
@@ -91,10 +94,8 @@ test('points that were being spent when the app ended aren’t spent again', asy
   market.services.load((services) => registerRewards(services))
   await open()
   await openReward('reading-5')
-  expect(controller.state.redemption?.step).toBe('running')
   await redeem()
-  await market.clock.advance(3_000)
-  await expect.poll(() => controller.state.redemption).toEqual({ id: 'reading-5', step: 'done' })
+  expect(controller.state.redemption).toEqual({ id: 'reading-5', step: 'done' })
   await expect.poll(points).toBe(740)
   await open()
   expect(controller.state.redemption).toBeNull()
@@ -111,6 +112,9 @@ test('a reward that was refused isn’t taken for the one before it', async () =
   const redeeming = redeem()
   await market.clock.advance(10_000)
   await redeeming
+  expect(controller.state.redemption?.step).toBe('unknown')
+  await market.clock.advance(30_000)
+  await controller.handled({ type: 'checkAgain' })
   expect(controller.state).toMatchObject({ redemption: null, redemptionRefused: { isTaken: false } })
 })
 
