@@ -5,9 +5,9 @@ const button = (name: string | RegExp) => page.getByRole('button', { name, exact
 const header = () => page.getByRole('button', { name: 'Edit' })
 const attention = () => page.getByTitle('Something needs your attention')
 
-async function logOut() {
-  await button('Log Out').click()
-  await page.getByRole('dialog', { name: 'Log Out' }).getByRole('button', { name: 'Log Out' }).click()
+async function logOut(window = page) {
+  await window.getByRole('button', { name: 'Log Out', exact: true }).click()
+  await window.getByRole('dialog', { name: 'Log Out' }).getByRole('button', { name: 'Log Out' }).click()
 }
 
 test('a customer puts the account in order, logs out, and comes back by phone with the new PIN', async () => {
@@ -135,6 +135,29 @@ test('what a customer had open comes back to nobody, by no button of the browser
     await page.waitForURL('**/home')
     await page.getByText('Matters of the heart').waitFor()
     expect(await page.getByText('Session Information').count()).toBe(0)
+  }
+})
+
+test('neither a line that dies nor the back button keeps the app from beginning anew', async () => {
+  await app.signIn(phone, 'customer@example.com')
+  await page.goto('/account')
+  await button(/^Settings/).click()
+  await page.waitForURL('**/settings')
+  const other = await phone.newPage()
+  await other.goto('/account')
+  await other.route('**/api/logout', async (route) => {
+    const response = await route.fetch()
+    await phone.setOffline(true)
+    await route.fulfill({ response })
+  })
+  await logOut(other)
+  const windows = [page, other]
+  for (const window of windows) await window.getByRole('img', { name: 'Vixo' }).waitFor()
+  await page.evaluate(() => history.back())
+  await phone.setOffline(false)
+  for (const window of windows) {
+    await window.getByText('Matters of the heart').waitFor()
+    expect(new URL(window.url()).pathname).toBe('/home')
   }
 })
 

@@ -2,7 +2,7 @@ import { useEffect } from 'react'
 import type { Release } from '#core/controller/index.ts'
 
 /** In ms. Nobody sees what has come, and answers it, faster. */
-const reactionTime = 400
+export const reactionTime = 400
 /** In px: as far apart are the two taps of a double tap. */
 const fingertip = 40
 

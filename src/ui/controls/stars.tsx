@@ -1,6 +1,7 @@
 import star from '@material-symbols/svg-400/rounded/star.svg?raw'
 import starFilled from '@material-symbols/svg-400/rounded/star-fill.svg?raw'
-import { useId } from 'react'
+import { useId, useRef } from 'react'
+import { reactionTime } from '#core/navigation/index.ts'
 import { Icon } from './icon.tsx'
 import style from './stars.module.css'
 
@@ -35,9 +36,10 @@ interface RowProps {
   label?: string
 }
 
-/** Five stars to tap. A tap on the last filled one takes it away. */
+/** Five stars to tap. A tap on the last filled one takes it away, but not the second tap of those that have filled it. */
 export function StarRow({ rating, onRate, label = 'Rating' }: RowProps) {
   const name = useId()
+  const ratedAt = useRef(Number.NEGATIVE_INFINITY)
   return (
     <div className={style.row} role="radiogroup" aria-label={label}>
       {[1, 2, 3, 4, 5].map((value) => (
@@ -47,8 +49,13 @@ export function StarRow({ rating, onRate, label = 'Rating' }: RowProps) {
             name={name}
             aria-label={`${value} of 5`}
             checked={value === rating}
-            onChange={() => onRate(value)}
-            onClick={() => value === rating && onRate(value - 1)}
+            onChange={({ timeStamp }) => {
+              ratedAt.current = timeStamp
+              onRate(value)
+            }}
+            onClick={({ timeStamp }) => {
+              if (value === rating && timeStamp - ratedAt.current > reactionTime) onRate(value - 1)
+            }}
           />
           <Icon svg={value <= rating ? starFilled : star} size={40} />
         </label>
