@@ -20,6 +20,8 @@ interface Surroundings {
   readonly clock: Clock
   /** How long a client that gave up rests until it is told to try again. */
   readonly pause: number
+  /** In ms. Without it, silence is nothing to worry about. */
+  readonly longestSilence?: number
 }
 
 /** The service keeps 100 events of a channel for up to 20 minutes. Within this time it surely has them all. */
@@ -43,6 +45,7 @@ export class RealTimeConnection {
   #hasGivenUp = false
   #isStartingOver = false
   #cancelNextTry = () => {}
+  #stopListening = () => {}
 
   constructor(client: PubNub, listener: RealTimeListener, surroundings: Surroundings) {
     this.#client = client
@@ -128,6 +131,7 @@ export class RealTimeConnection {
   }
 
   #hear(event: RealTimeEvent) {
+    this.#listenOut()
     this.#position = event.token
     const name = `${event.kind} ${event.channel} ${event.token}`
     if (this.#known.has(name)) return
@@ -144,6 +148,7 @@ export class RealTimeConnection {
   #follow({ category, error, currentTimetoken }: PubNub.StatusEvent) {
     if (currentTimetoken) this.#position = BigInt(currentTimetoken)
     if (this.#isStartingOver) return
+    this.#listenOut()
     this.#cancelNextTry()
     if (category === 'PNConnectedCategory') this.#return()
     if (category !== 'PNConnectionErrorCategory' && category !== 'PNDisconnectedUnexpectedlyCategory') return
@@ -164,12 +169,19 @@ export class RealTimeConnection {
     if (hasMissed) this.#listener.onMissed()
   }
 
-  /** A request that was sent before the phone slept, or into another network, may never be answered. */
+  /** A request that was sent before the phone slept, into another network or long ago may never be answered. */
   #startOver() {
+    this.#listenOut()
     this.#isStartingOver = true
     this.#client.disconnect(true)
     this.#isStartingOver = false
     this.#reconnect()
+  }
+
+  #listenOut() {
+    const { longestSilence } = this.#surroundings
+    this.#stopListening()
+    if (longestSilence) this.#stopListening = this.#lifetime.after(longestSilence, () => this.#startOver())
   }
 
   #reconnect() {

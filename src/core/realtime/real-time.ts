@@ -13,6 +13,13 @@ export interface RealTimeKeys {
   readonly userId: string
   /** After how many seconds of silence the others hear that this app is gone. Without it they hear it late. */
   readonly presenceTimeout?: number
+  /** How often it says that it is there, in seconds. Without it, it does so about twice within the time above. */
+  readonly heartbeatInterval?: number
+  /**
+   * In ms. Where nothing has been heard for so long, the service is asked anew: networks forget connections that are idle,
+   * and tell nobody.
+   */
+  readonly longestSilence?: number
 }
 
 interface Surroundings {
@@ -35,7 +42,7 @@ export class RealTime {
   async connect(keys: RealTimeKeys, listener: RealTimeListener): Promise<RealTimeConnection> {
     const { RealTimeConnection, PubNub } = await import('./client.ts')
     const { address, retries, phone, connectivity, clock = systemClock } = this.#surroundings
-    const { subscribeKey, publishKey, authKey, userId, presenceTimeout } = keys
+    const { subscribeKey, publishKey, authKey, userId, presenceTimeout, heartbeatInterval, longestSilence } = keys
     const { host, pathname, protocol } = new URL(address)
     // The policy would also repeat what the service refuses, such as a message that was sent already.
     const { Subscribe, Presence, ...others } = PubNub.Endpoint
@@ -56,8 +63,10 @@ export class RealTime {
         excluded: Object.values(others),
       }),
     })
+    // Beside the time-out, the client's constructor takes no notice of it.
+    if (heartbeatInterval) client.heartbeatInterval = heartbeatInterval
     const pause = retries.retryMaxDelaySeconds * 1000
-    return new RealTimeConnection(client, listener, { phone, connectivity, clock, pause })
+    return new RealTimeConnection(client, listener, { phone, connectivity, clock, pause, longestSilence })
   }
 }
 

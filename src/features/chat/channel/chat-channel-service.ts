@@ -40,8 +40,10 @@ interface Surroundings {
   readonly logger: Pick<AppLogger, 'info'>
 }
 
-/** A session of which nobody hears for so many seconds is over for the marketplace. */
-const presenceTimeout = 60
+/** A session of which nobody hears for so many seconds is over for the marketplace. An outage of a minute mustn't end it. */
+const presence = { presenceTimeout: 60, heartbeatInterval: 5 }
+/** In ms. The meter runs while the customer waits for words that don't come. */
+const longestSilence = 20_000
 /** In ms. The meter runs meanwhile. */
 const lastWords = 2_500
 /** The channels are new, and the session was created a moment ago. */
@@ -91,7 +93,7 @@ export class ChatChannelService {
     const { subscribeKey, publishKey, authKey, channelNames } = channels
     this.#names = channelNames
     this.#connection = await surroundings.realTime.connect(
-      { subscribeKey, publishKey, authKey, userId: who.clientUuid, presenceTimeout },
+      { subscribeKey, publishKey, authKey, userId: who.clientUuid, ...presence, longestSilence },
       {
         onEvent: (event) => this.#hear(event),
         onMissed: () => void this.#catchUp(),
@@ -215,7 +217,11 @@ export class ChatChannelService {
 
   /** The channel brings every line back. If it doesn't, it may keep the advisor's from the customer, too. */
   async #sendLine({ body, messageId, writtenAt }: Letter) {
-    const token = await this.#publish('chat', body, messageId, writtenAt)
+    const token = await this.#publish('chat', body, messageId, writtenAt).catch((error) => {
+      // The reason may be that the chat is over.
+      this.doubts.tell(true)
+      throw error
+    })
     this.#lifetime.after(5_000, () => this.#known.has(`message ${token}`) || void this.#catchUp())
     return token
   }

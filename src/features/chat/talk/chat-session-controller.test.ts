@@ -71,6 +71,41 @@ test('what is written without a network goes out later, and what the advisor wri
   expect(new Set(theirs(talk)).size).toBe(2)
 })
 
+test('a line that somebody on the way answers with 408 goes out again', async () => {
+  const chat = await TestChat.begin({ 'in a chat': 'only reads' })
+  const talk = await chat.talk()
+  chat.marketplace.control.disturb('POST /sandbox/realtime/publish/*', { answer: 408, times: 2 })
+  write(talk, 'Are you there?')
+  await eventually(chat, () => mine(talk)).toEqual([['Are you there?', 'read']])
+})
+
+test('what the advisor says while the service has forgotten the connection is heard within seconds', async () => {
+  const chat = await TestChat.begin({ 'in a chat': 'only reads' })
+  const talk = await chat.talk()
+  chat.marketplace.control.disturb('GET /sandbox/realtime/v2/subscribe/*', { answer: 'silence', times: 1 })
+  chat.choose('now', 'says something')
+  await expect.poll(() => theirs(talk)).toHaveLength(2)
+  chat.choose('now', 'says something')
+  await chat.pass(10)
+  expect(theirs(talk)).toHaveLength(2)
+  await chat.pass(10)
+  await expect.poll(() => theirs(talk)).toHaveLength(3)
+})
+
+test('a line that is refused because the chat is over ends it', async () => {
+  const chat = await TestChat.begin({ 'in a chat': 'only reads' })
+  const talk = await chat.talk()
+  chat.marketplace.control.disturb('GET /sandbox/realtime/v2/subscribe/*', { answer: 'silence' })
+  chat.choose('now', 'says something')
+  await expect.poll(() => theirs(talk)).toHaveLength(2)
+  chat.choose('now', 'ends')
+  await chat.pass(6)
+  expect(talk.state.isLoading).toBe(false)
+  write(talk, 'Are you there?')
+  expect(await chat.destination(talk)).toMatchObject({ type: 'transactions' })
+  expect(chat.ends).toEqual([2])
+})
+
 test('the time is announced, the meter stands while funds are added, and only minutes that were had are paid', async () => {
   const chat = await TestChat.begin({ 'time left': '70 s' })
   const talk = await chat.talk()
