@@ -48,7 +48,7 @@ export function WaivedFeeBanner({ eligibility, onConnect }: Props) {
   const { canConnect, ...look } = strip
   const connect = () => {
     onConnect?.(eligibility?.userSegment ?? null)
-    navigation.navigateToRoute('topics')
+    void navigation.pushNamedRoute('topics')
   }
   return (
     <PromoStrip

@@ -37,6 +37,8 @@ interface CardSurroundings {
   toggleFavorite(listing: Listing): void
   /** The least part of a card in sight that counts as seen: half of it, unless told otherwise. */
   readonly seenFrom?: number
+  /** Other cards are on their way: none of these counts as seen, and afterwards all in sight do. */
+  readonly isLoading?: boolean
   /** The customer is back from a profile or a conversation. */
   onReturn?(): void
 }
@@ -46,6 +48,7 @@ interface CardSurroundings {
  * `surroundings` say by now, so that no card is drawn again for it.
  */
 export function useCardActions(reporter: ListingCarouselController, surroundings: CardSurroundings): CardActions {
+  const { isLoading } = surroundings
   const navigation = useNavigation()
   const page = usePage()
   const whenOnline = useWhenOnline()
@@ -56,7 +59,7 @@ export function useCardActions(reporter: ListingCarouselController, surroundings
 
   useIntroVideo(reporter)
 
-  return useMemo(() => {
+  const actions = useMemo((): CardActions => {
     const comeBack = () => {
       if (page.isOpen) latest.current.onReturn?.()
     }
@@ -98,4 +101,6 @@ export function useCardActions(reporter: ListingCarouselController, surroundings
       },
     }
   }, [reporter, navigation, page, whenOnline])
+
+  return useMemo(() => (isLoading ? { ...actions, see: undefined } : actions), [actions, isLoading])
 }

@@ -42,14 +42,13 @@ export default function ExploreScreen() {
 
   const openTopic = ({ id, title }: TopicEntry) => {
     controller.add({ type: 'topicTapped', title })
-    if (id === moreTopics) return navigation.navigateToRoute('moreTopics')
-    navigation.navigateToRoute('advisorsListBottomNav', {
-      extra: { advisorListScreenTopicIdKey: id, advisorListScreenTopicTitleKey: title },
-    })
+    const extra = { advisorListScreenTopicIdKey: id, advisorListScreenTopicTitleKey: title }
+    if (id === moreTopics) void navigation.pushNamedRoute('moreTopics')
+    else void navigation.pushNamedRoute('advisorsListBottomNav', { extra })
   }
   const search = () => {
     controller.add({ type: 'searchTapped' })
-    navigation.navigateToRoute('topicsSearch')
+    void navigation.pushNamedRoute('topicsSearch')
   }
 
   return (

@@ -78,7 +78,7 @@ function FavoritesBody() {
 
   const explore = () => {
     controller.add({ type: 'exploreAdvisorsClicked' })
-    navigation.navigateToRoute('topics')
+    void navigation.pushNamedRoute('topics')
   }
   return (
     <EmptyResultsView

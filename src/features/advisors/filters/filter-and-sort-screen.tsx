@@ -79,7 +79,7 @@ const specialties = optionsOf(Specialties.members, Specialties.of)
 const tools = optionsOf(Tools.members, Tools.of)
 
 function Choices({ controller, topic }: { controller: FilterSortController; topic: Filters | null }) {
-  const { sorts, filter, isNewcomer } = useScreenState(controller)
+  const { sorts, filter, canChooseOffers } = useScreenState(controller)
   const expand = (section: FilterSection) => (isExpanded: boolean) =>
     controller.add({ type: 'sectionToggled', section, isExpanded })
   return (
@@ -128,7 +128,7 @@ function Choices({ controller, topic }: { controller: FilterSortController; topi
         onToggle={(tool) => controller.add({ type: 'toolToggled', tool })}
         onExpand={expand('tools')}
       />
-      {isNewcomer && (
+      {canChooseOffers && (
         <>
           <h3 className={style.offers}>Offers</h3>
           <CheckRow checked={!!filter.dealsOnly} onChange={() => controller.add({ type: 'offersToggled' })}>

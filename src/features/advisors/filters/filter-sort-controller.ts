@@ -66,6 +66,8 @@ export interface FilterSortState {
   readonly isCounting: boolean
   /** Nobody is signed in, or the customer hasn't paid for a minute yet. */
   readonly isNewcomer: boolean
+  /** The customer may choose those who take part in offers: newcomers, and whoever has come for them and sees no others. */
+  readonly canChooseOffers: boolean
   readonly navigateBack: OneShot<true> | null
 }
 
@@ -95,6 +97,7 @@ export class FilterSortController extends ScreenController<FilterSortEvent, Filt
         advisorsCount: null,
         isCounting: false,
         isNewcomer: false,
+        canChooseOffers: false,
         navigateBack: null,
       },
       services.clock,
@@ -206,7 +209,7 @@ export class FilterSortController extends ScreenController<FilterSortEvent, Filt
     const { filters, user } = this.#services
     const sorts = await filters.fetchListingSorts()
     const stored = await filters.loadFilterParams()
-    const customer = await user.getStoredUser()
+    const isNewcomer = !(await user.getStoredUser())?.firstBilledMinuteDate
 
     // The marketplace may have given up the order that was chosen last time.
     const sortedBy = sorts.find(({ id }) => id === stored.sortedBy?.id) ?? sorts[0] ?? null
@@ -217,7 +220,8 @@ export class FilterSortController extends ScreenController<FilterSortEvent, Filt
       sorts,
       filter: stored.with({ sortedBy }),
       range: { min: textOf(min), max: textOf(max) },
-      isNewcomer: !customer?.firstBilledMinuteDate,
+      isNewcomer,
+      canChooseOffers: isNewcomer || !!stored.dealsOnly,
     })
   }
 

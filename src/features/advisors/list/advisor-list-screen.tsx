@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useRef, useState } from 'react'
+import { useCallback, useLayoutEffect, useRef, useState } from 'react'
 import noResults from '#assets/pictures/no-results.svg'
 import { useReactions, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
@@ -45,11 +45,10 @@ export default function AdvisorListScreen() {
 
   useListSurroundings(controller)
   const rows = useRef<ListHandle>(null)
-  useEffect(() => {
-    if (!loading) return
-    // Another order or filter makes another list.
-    void rows.current?.scrollTo(0, 0)
-    reporter.add({ type: 'resetImpressions' })
+  // Another order or filter makes another list.
+  useLayoutEffect(() => {
+    if (loading) void rows.current?.scrollTo(0, 0)
+    else reporter.add({ type: 'resetImpressions' })
   }, [reporter, loading])
 
   const retry = () => controller.add({ type: 'reload' })
@@ -89,6 +88,7 @@ export default function AdvisorListScreen() {
       keyChatWebtrackId: webTrackOf(ChatSource.of(chatSource), phone.name),
     },
     toggleFavorite: ({ id }) => controller.add({ type: 'toggleFavorite', listingId: id }),
+    isLoading: loading,
     onReturn: () => {
       if (!keyword && !campaignGuid) controller.add({ type: 'reload' })
     },

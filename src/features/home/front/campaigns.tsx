@@ -87,6 +87,6 @@ async function follow(navigation: PageStack, { topic, discounts, destination }: 
     return navigation.pushNamedRoute('advisorsListBottomNav', { extra })
   }
   if (!destination) return
-  if (!isLink(destination)) return navigation.navigateToRoute(destination as 'topics')
+  if (!isLink(destination)) return navigation.pushNamedRoute(destination as 'topics')
   await followContentLink(destination, navigation)
 }

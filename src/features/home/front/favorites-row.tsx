@@ -69,6 +69,10 @@ function Favorites({ listings, offerTitle }: { listings: readonly Listing[]; off
     toggleFavorite: ({ id }) => home.add({ type: 'toggleFavorite', listingId: id, isFavorite: false }),
   })
   const isFull = listings.length >= rowLength
+  const seeAll = () => {
+    if (isFull) navigation.navigateToRoute('favorite')
+    else void navigation.pushNamedRoute('topics')
+  }
   return (
     <AdvisorRow name="My Favorite" label={title} count={listings.length + 1}>
       {listings.map((listing) => (
@@ -77,7 +81,7 @@ function Favorites({ listings, offerTitle }: { listings: readonly Listing[]; off
       <SeeAllTile
         picture={explorePicture}
         label={isFull ? 'See All' : 'Explore\nAdvisors'}
-        onTap={() => whenOnline(() => navigation.navigateToRoute(isFull ? 'favorite' : 'topics'))}
+        onTap={() => whenOnline(seeAll)}
       />
     </AdvisorRow>
   )
@@ -89,7 +93,7 @@ function NoFavorites() {
   const home = useHome()
   const explore = () => {
     home.add({ type: 'exploreCategoriesTapped' })
-    navigation.navigateToRoute('topics')
+    void navigation.pushNamedRoute('topics')
   }
   const match = () => {
     home.add({ type: 'bestMatchTapped' })

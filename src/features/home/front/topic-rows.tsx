@@ -42,7 +42,7 @@ export function TopicRows() {
     return (
       <div className={style.nobody}>
         <p>No advisor is free in these topics right now.</p>
-        <Button kind="outlined" onClick={() => navigation.navigateToRoute('topics')}>
+        <Button kind="outlined" onClick={() => void navigation.pushNamedRoute('topics')}>
           Explore Advisors
         </Button>
       </div>

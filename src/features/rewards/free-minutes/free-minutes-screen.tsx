@@ -59,7 +59,7 @@ export default function FreeMinutesScreen() {
                 title="You're All Caught Up"
                 message="Check back soon to explore special offers and free minutes from advisors"
               >
-                <Button onClick={() => navigation.navigateToRoute('topics')}>Explore categories</Button>
+                <Button onClick={() => void navigation.pushNamedRoute('topics')}>Explore categories</Button>
               </EmptyResultsView>
             )}
           </div>
@@ -80,10 +80,10 @@ function Minutes({ found: { totalFreeMinutes, fromAdvisors }, onOpen }: MinutesP
   const tips = fromAdvisors.length
     ? { title: 'Free Minutes', url: links.freeMinutes }
     : { title: 'Introductory Offers', url: links.promoMinutes }
-  const showAdvisorsWithOffers = () =>
-    navigation.navigateToRoute('advisorsListBottomNav', {
-      extra: { advisorListScreenTopicIdKey: love, dealsOnlyKey: true },
-    })
+  const showAdvisorsWithOffers = () => {
+    const extra = { advisorListScreenTopicIdKey: love, dealsOnlyKey: true }
+    void navigation.pushNamedRoute('advisorsListBottomNav', { extra })
+  }
   return (
     <>
       <div className={style.header}>

@@ -87,7 +87,7 @@ function NoOffers() {
   const navigation = useNavigation()
   return (
     <EmptyResultsView image={coupon} title="Check back again soon for special offers available to you!">
-      <Button isWide onClick={() => navigation.navigateToRoute('advisorsListBottomNav')}>
+      <Button isWide onClick={() => void navigation.pushNamedRoute('advisorsListBottomNav')}>
         Explore Advisors
       </Button>
     </EmptyResultsView>

@@ -101,7 +101,9 @@ function ViewAdvisorsButton({ offer, campaignGuid }: { offer: UserOffer; campaig
     subtitleKey: offer.description ?? undefined,
     campaignGuidKey: campaignGuid,
   }
-  return <Button onClick={() => navigation.navigateToRoute('advisorsListBottomNav', { extra })}>View Advisors</Button>
+  return (
+    <Button onClick={() => void navigation.pushNamedRoute('advisorsListBottomNav', { extra })}>View Advisors</Button>
+  )
 }
 
 function RedeemButton({ offerBanner }: { offerBanner: NonNullable<UserOffer['offerBanner']> }) {

@@ -69,7 +69,7 @@ export default function OfferDetailsScreen() {
             ) : subState.returnsBack ? (
               <Button onClick={close}>Back</Button>
             ) : (
-              <Button onClick={() => navigation.navigateToRoute('topics')}>Explore categories</Button>
+              <Button onClick={() => void navigation.pushNamedRoute('topics')}>Explore categories</Button>
             )}
           </OfferTerms>
         )}
