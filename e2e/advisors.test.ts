@@ -1,6 +1,6 @@
 import type { Locator } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { app, page, phone } from './journey.ts'
+import { app, page, phone, reportedTo } from './journey.ts'
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const cardOf = (name: string) => page.getByRole('article').filter({ has: button(name) })
@@ -76,6 +76,24 @@ test('from a topic to an advisor, who stays a favorite, and back to the same pla
   await button('Recently Contacted Available').click()
   await button('Date Added').click()
   await expect.poll(() => page.getByRole('article').first().getByRole('heading').innerText()).toBe(name)
+})
+
+test('in another order, those count as seen who are in sight by then', async () => {
+  await page.clock.install()
+  await app.signIn(phone, 'customer@example.com')
+  await page.goto('/topics/advisorsListBottomNav')
+  const seen = async () => {
+    const reports = await reportedTo('product analytics')
+    return reports.flatMap(({ name, content }) => (name === 'Advisor Listing Viewed' ? Object(content).listing_id : []))
+  }
+  await expect.poll(seen).toHaveLength(2)
+  const before = await seen()
+  await button('Filter & Sort').click()
+  await page.getByRole('radio', { name: 'Price: Low to High' }).check()
+  await app.control('POST /disturbances', { call: 'GET /api/v2/listings', delay: 1_000, times: 1 })
+  await button('Show advisors').click()
+  await expect.poll(seen).toHaveLength(4)
+  expect(before).not.toContain((await seen())[2])
 })
 
 test('a search finds its advisors, and they come and go while the customer looks', async () => {

@@ -47,6 +47,12 @@ test('whoever knows nobody is matched, looks at an advisor, and keeps one', asyn
   await app.signIn(phone, 'greta@example.com')
   await page.goto('/home')
   await closeMessage()
+  await page.getByRole('button', { name: 'Explore categories' }).click()
+  await page.getByRole('button', { name: 'Tarot Readers' }).click()
+  for (const place of ['advisorsListBottomNav', 'topics', 'home']) {
+    await page.waitForURL(`**/${place}`)
+    if (place !== 'home') await page.goBack()
+  }
   await page.getByRole('button', { name: 'Get Matched' }).click()
   await page.getByRole('button', { name: 'Next' }).click()
   for (const answer of ['Love', 'Tarot', 'No']) await page.getByRole('button', { name: answer, exact: true }).click()

@@ -127,6 +127,15 @@ test.each([
   expect(controller.state).toMatchObject({ range, advisorsCount: null, isCounting: false })
 })
 
+test('who has come for the offers of advisors finds the way to all others', async () => {
+  await marketplace.signIn('customer@example.com')
+  expect((await open()).state.canChooseOffers).toBe(false)
+  await filters.storeFilterParams(new FilterParams({ dealsOnly: true }))
+  const controller = await open()
+  await choose(controller, { type: 'offersToggled' })
+  expect(controller.state).toMatchObject({ canChooseOffers: true, filter: { dealsOnly: false } })
+})
+
 test('a sheet that could not be loaded can be tried again', async () => {
   marketplace.control.disturb('GET /api/listing-sorts', { answer: 500, times: 1 })
   const controller = await open()
