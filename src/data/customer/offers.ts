@@ -205,10 +205,18 @@ export class Offers {
     if (own?.shortDescription) return own.shortDescription
     if (!advisor?.optedIntoOffers) return ''
     const offer = await this.fetchSpecialOffer()
-    const isCustomer = await this.#user.hasStoredUser()
-    const counts = !isCustomer || (offer?.isPrequalified === false && offer.isOfferAssociatedAndNotRewarded)
-    return (counts && offer?.tinyDescription) || ''
+    return titleOf(offer, await this.#user.hasStoredUser())
   }
+
+  /** The same by what was found last: profiles begin with it. */
+  lastOfferTitleForListing({ offer: own, advisor }: Listing): string {
+    return own?.shortDescription || (advisor?.optedIntoOffers ? titleOf(this.last.offer, !!this.#user.state) : '')
+  }
+}
+
+function titleOf(offer: OfferForAll | null, isCustomer: boolean) {
+  const counts = !isCustomer || (offer?.isPrequalified === false && offer.isOfferAssociatedAndNotRewarded)
+  return (counts && offer?.tinyDescription) || ''
 }
 
 /** The free minutes that an advisor gives to this customer. */

@@ -47,9 +47,22 @@ function open(hasPaymentMethods = async () => true) {
 
 async function openLoaded(...given: Parameters<typeof open>) {
   const controller = open(...given)
-  await expect.poll(() => controller.state.profile).not.toBeNull()
+  await expect.poll(() => controller.state.isLoaded).toBe(true)
   return controller
 }
+
+test('a profile begins with what the card knew, and whoever presses something then has seen it', async () => {
+  marketplace.control.disturb('GET /api/v2/listings/*', { delay: 1000 })
+  const controller = open()
+  const { id: listingId, picture: profilePictureUrl, advisor, pricePerMinute, availability, starRating } = listing
+  expect(controller.state).toMatchObject({
+    isLoaded: false,
+    profile: { listingId, profilePictureUrl, advisor, pricePerMinute, availability, starRating },
+  })
+  controller.add({ type: 'conversationNowClicked', isChat: true })
+  await expect.poll(() => marketplace.clock.advance(1000).then(() => controller.state.isLoaded)).toBe(true)
+  expect(reported.map(([name]) => name)).toEqual(['Advisor Detail Viewed', 'Chat Now Button Clicked'])
+})
 
 const gone = () =>
   new RTAdvisorAvailability({ advisorId: listing.advisor!.id!, availability: new ChatCallAvailability() })
@@ -104,7 +117,7 @@ test('a failed profile can be tried again, and one that is there stays', async (
   const controller = open()
   await expect.poll(() => controller.state.hasFailed).toBe(true)
   controller.add({ type: 'load' })
-  await expect.poll(() => controller.state).toMatchObject({ hasFailed: false, profile: { listingId: listing.id } })
+  await expect.poll(() => controller.state).toMatchObject({ hasFailed: false, isLoaded: true })
 
   marketplace.control.disturb('GET /api/v2/listings/*', { answer: 500 })
   controller.add({ type: 'load' })

@@ -12,6 +12,7 @@ import { type AdvisorDetailAnalytics, videoAnalyticsProperties } from '#data/vid
 import type { FavoriteChange, Favorites } from '../listings/favorites.ts'
 import type { Listings } from '../listings/listings.ts'
 import type { AvailabilityChannelManager, AvailabilityWatcher } from '../live/availability-channel-manager.ts'
+import { knownProfile } from './known-profile.ts'
 
 interface Services {
   readonly listings: Listings
@@ -53,9 +54,10 @@ export type AdvisorDetailEvent =
   | { type: 'sectionExpanded' }
 
 export interface AdvisorDetailState extends WebtrackIds {
-  /** Null until it has been loaded. */
+  /** Until it has been loaded, as much of it as the listing tells. Null where that is too little to begin with. */
   readonly profile: Data | null
-  /** There is nothing to show because it couldn't be loaded. */
+  readonly isLoaded: boolean
+  /** It couldn't be loaded. */
   readonly hasFailed: boolean
   readonly offerTitle: string
   readonly isAuthenticated: boolean
@@ -74,9 +76,35 @@ export class AdvisorDetailController extends ScreenController<AdvisorDetailEvent
   #lastLoad: LoadProfile
 
   constructor(services: Services, listing: Listing, firstLoad: LoadProfile = { type: 'load' }) {
-    super({ profile: null, hasFailed: false, offerTitle: '', isAuthenticated: false, navigateToVideoPlayer: null })
-    this.#lastLoad = firstLoad
     const { listings, favorites, offers, channels, user, analytics, platform } = services
+    super({
+      profile: knownProfile(listing),
+      isLoaded: false,
+      hasFailed: false,
+      offerTitle: offers.lastOfferTitleForListing(listing),
+      isAuthenticated: user.state !== null,
+      callWebtrackId: firstLoad.callWebtrackId,
+      chatWebtrackId: firstLoad.chatWebtrackId,
+      navigateToVideoPlayer: null,
+    })
+    this.#lastLoad = firstLoad
+    const tellView = ({ advisor, categoryName }: Data) => {
+      analytics.trackEvent('Advisor Detail Viewed', {
+        advisor_id: advisor?.id ?? null,
+        category: categoryName,
+        listing_id: listing.id,
+      })
+    }
+    /** Whoever presses something before the profile has come has seen the advisor all the same: that is told first. */
+    let isViewTold = false
+    const tellPress: Analytics['trackEvent'] = (...event) => {
+      const { profile, isLoaded } = this.state
+      if (profile && !isLoaded && !isViewTold) {
+        isViewTold = true
+        tellView(profile)
+      }
+      analytics.trackEvent(...event)
+    }
     this.#watcher = this.lifetime.own(
       channels.createWatcher(
         (change) => this.add({ type: 'availabilityChanged', change }),
@@ -95,21 +123,19 @@ export class AdvisorDetailController extends ScreenController<AdvisorDetailEvent
           const profile = await offers.loadWithFreeMinutes(listings.fetchAdvisorProfile(listing.id, categoryId))
           this.#watcher.watchListingsAvailability([profile.toAdvisorListing()])
           const offerTitle = (await offers.offerTitleForListing(profile)) || offerText || ''
-          analytics.trackEvent('Advisor Detail Viewed', {
-            advisor_id: profile.advisor?.id ?? null,
-            category: profile.categoryName,
-            listing_id: listing.id,
-          })
+          if (!isViewTold) tellView(profile)
+          isViewTold = false
           const isAuthenticated = await user.hasStoredUser()
           emit.with({
             profile: profile.with(this.#changes),
+            isLoaded: true,
             offerTitle,
             isAuthenticated,
             callWebtrackId,
             chatWebtrackId,
           })
         } catch (error) {
-          emit.with({ hasFailed: !this.state.profile })
+          emit.with({ hasFailed: !this.state.isLoaded })
           reportFault(error)
         }
       }),
@@ -127,12 +153,12 @@ export class AdvisorDetailController extends ScreenController<AdvisorDetailEvent
       playVideo: (_, emit) => {
         const { advisor, introVideoUrl: videoUrl } = this.state.profile!
         const video = { screen, listingId: listing.id, advisorId: advisor?.id ?? 0, videoUrl }
-        analytics.trackEvent('Play Video CTA Clicked', videoAnalyticsProperties(video, platform))
+        tellPress('Play Video CTA Clicked', videoAnalyticsProperties(video, platform))
         emit.with({ navigateToVideoPlayer: new OneShot(video) })
       },
 
       conversationNowClicked: ({ isChat }) => {
-        analytics.trackEvent(isChat ? 'Chat Now Button Clicked' : 'Call Now Button Clicked')
+        tellPress(isChat ? 'Chat Now Button Clicked' : 'Call Now Button Clicked')
       },
       arrangeClicked: async ({ kind }) => {
         const { advisor, availability } = this.state.profile!
@@ -144,7 +170,7 @@ export class AdvisorDetailController extends ScreenController<AdvisorDetailEvent
           if (error instanceof ApiError) return
           throw error
         }
-        analytics.trackEvent(name, {
+        tellPress(name, {
           listing_id: listing.id,
           advisor_id: advisor?.id ?? null,
           availability_call: availability?.call.status ?? null,
@@ -154,8 +180,8 @@ export class AdvisorDetailController extends ScreenController<AdvisorDetailEvent
           source: screen,
         })
       },
-      learnMoreClicked: () => analytics.trackEvent('ADP - Learn More Clicked'),
-      sectionExpanded: () => analytics.trackEvent('ADP - Section Expanded', { section: 'Highlighted Review' }),
+      learnMoreClicked: () => tellPress('ADP - Learn More Clicked'),
+      sectionExpanded: () => tellPress('ADP - Section Expanded', { section: 'Highlighted Review' }),
     })
   }
 

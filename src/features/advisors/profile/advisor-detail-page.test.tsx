@@ -5,7 +5,7 @@ import { services } from '#core/locator/service-locator.ts'
 import { OnPage, testPages } from '#core/navigation/test-pages.tsx'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import type { PreConversationArgs } from '#data/conversation-args.ts'
-import { Offers } from '#data/customer/offers.ts'
+import { Offers, offers } from '#data/customer/offers.ts'
 import { StoredUser, storedUser } from '#data/customer/stored-user.ts'
 import { AvailabilityStatus, ChatCallAvailability } from '#data/models/advisor-status.ts'
 import { Data, Listing } from '#data/models/listing.ts'
@@ -22,8 +22,9 @@ beforeEach(() => {
   const { api, store } = marketplace
   services.load((services) => {
     services.lazySingleton(storedUser, () => new StoredUser(store))
+    services.lazySingleton(offers, () => new Offers(api, services.get(storedUser), store))
     services.factory(offerBannerController, () => {
-      return new OfferBannerController(new Offers(api, new StoredUser(store), store), marketplace.clock)
+      return new OfferBannerController(services.get(offers), marketplace.clock)
     })
   })
 })
@@ -40,7 +41,7 @@ function openProfile(profile: Partial<Data> = {}) {
   const detail = {
     state: {
       profile: new Data({ listingId: 7, pricePerMinute: 2, availability, ...profile }),
-      ...{ hasFailed: false, offerTitle: '', isAuthenticated: false, navigateToVideoPlayer: null },
+      ...{ isLoaded: true, hasFailed: false, offerTitle: '', isAuthenticated: false, navigateToVideoPlayer: null },
       chatWebtrackId: '218',
     },
     listen: () => () => {},

@@ -7,19 +7,20 @@ import { storedUser } from '#data/customer/stored-user.ts'
 import type { ConversationType } from '#data/models/calls-and-arranged-chats.ts'
 import type { Data, Listing } from '#data/models/listing.ts'
 import { CloseButton } from '#ui/controls/close-button.tsx'
-import { FailedResultsView } from '#ui/layout/empty-results-view.tsx'
+import { AwaitedResultsView } from '#ui/layout/empty-results-view.tsx'
 import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
 import { scrollTo } from '#ui/motion/scroll-to.ts'
 import { useReconnection, useWhenOnline } from '#ui/notices/index.ts'
 import { OfferBannerCard } from '../banners/offer-banner-card.tsx'
 import { offerBannerController } from '../banners/offer-banner-controller.ts'
+import { useSettled, WithBanners } from '../banners/with-banners.tsx'
 import { startConversation } from '../cards/conversations.ts'
 import { useIntroVideo } from '../cards/use-intro-video.ts'
 import type { AdvisorDetailController, LoadProfile } from './advisor-detail-controller.ts'
 import style from './advisor-detail-page.module.css'
 import type { ListingReviewsController } from './listing-reviews-controller.ts'
 import { PriceActionBar } from './price-action-bar.tsx'
-import { ProfileAttributes } from './profile-attributes.tsx'
+import { ProfileAttributes, ProfilePitch } from './profile-attributes.tsx'
 import { ProfileHeaderCard } from './profile-header-card.tsx'
 import { HighlightedReviewSection, ProfileTexts, RatingsBlock } from './profile-texts.tsx'
 
@@ -35,6 +36,8 @@ interface Props {
 }
 
 const source = 'Advisor Detail Page'
+const banner = ['offer'] as const
+const noBanner = [] as const
 
 /** All about one advisor, and the ways to talk with them. */
 export function AdvisorDetailPage({ listing, load, detail, reviews, onClose, opensAtReviews = false }: Props) {
@@ -42,7 +45,8 @@ export function AdvisorDetailPage({ listing, load, detail, reviews, onClose, ope
   const page = usePage()
   // It asks for the offer while the profile loads.
   useController(offerBannerController)
-  const { profile, hasFailed, offerTitle, isAuthenticated, callWebtrackId, chatWebtrackId } = useScreenState(detail)
+  const { profile, isLoaded, hasFailed, offerTitle, isAuthenticated, callWebtrackId, chatWebtrackId } =
+    useScreenState(detail)
   const scroller = useRef<HTMLDivElement>(null)
   const highlight = useRef<HTMLDivElement>(null)
   const ratings = useRef<HTMLDivElement>(null)
@@ -55,7 +59,7 @@ export function AdvisorDetailPage({ listing, load, detail, reviews, onClose, ope
   )
   const isInSight = useIsInSight()
   const greet = useEffectEvent(async () => {
-    if (profile && (await services.get(storedUser).hasStoredUser()) !== isAuthenticated) detail.add(load)
+    if (isLoaded && (await services.get(storedUser).hasStoredUser()) !== isAuthenticated) detail.add(load)
   })
   useEffect(() => {
     // What happens on a page above changes nothing here, unless a visitor has signed in there.
@@ -67,16 +71,23 @@ export function AdvisorDetailPage({ listing, load, detail, reviews, onClose, ope
     if (failedPage !== null) reviews.add({ type: 'goToPage', page: failedPage })
   })
   useIntroVideo(detail)
-  const isReady = useOpeningAtReviews(opensAtReviews, !!profile, () => highlight.current ?? ratings.current)
+  const isReady = useOpeningAtReviews(opensAtReviews, isLoaded, () => highlight.current ?? ratings.current)
 
+  /** The customer has asked for them before they were there. */
+  const areReviewsAwaited = useRef(false)
   const showReviews = (duration: number) => {
     const target = ratings.current
     const element = scroller.current!
+    areReviewsAwaited.current = !target
     if (!target) return
     const margin = Number.parseFloat(getComputedStyle(target).scrollMarginTop)
     const top = () =>
       element.scrollTop + target.getBoundingClientRect().top - element.getBoundingClientRect().top - margin
     void scrollTo(element, { top }, duration)
+  }
+  const onReviews = (reviews: HTMLDivElement | null) => {
+    ratings.current = reviews
+    if (reviews && areReviewsAwaited.current) showReviews(800)
   }
 
   const converse = (listing: Listing, kind: ConversationType) => {
@@ -91,6 +102,8 @@ export function AdvisorDetailPage({ listing, load, detail, reviews, onClose, ope
     else if (next) detail.add({ type: 'conversationNowClicked', isChat: kind === 'chat' })
   }
 
+  // Lists count an advisor who gives this customer free minutes among them, whether that is so or not.
+  const takesPart = !isSheet && !!profile?.advisor?.optedIntoOffers && (isLoaded || !listing.offer)
   const current = profile && withProfile(listing, profile)
   const bar = current && (
     <PriceActionBar
@@ -101,29 +114,39 @@ export function AdvisorDetailPage({ listing, load, detail, reviews, onClose, ope
   )
   return (
     <div className={style.page} data-sheet={isSheet}>
-      <LoadingOverlay isLoading={!hasFailed && (!profile || !isReady)}>
+      <LoadingOverlay isLoading={!isReady && !hasFailed}>
         <div ref={scroller} className={style.scroller}>
-          {hasFailed && <FailedResultsView onRetry={() => detail.add(load)} />}
           {profile && (
-            <>
-              {profile.advisor?.optedIntoOffers && !isSheet && <OfferBannerCard />}
+            <WithBanners kinds={takesPart ? banner : noBanner}>
+              <ProfileBanner isWanted={takesPart} />
               <ProfileHeaderCard
                 profile={profile}
+                isLoaded={isLoaded}
                 showLikeButton={isAuthenticated}
                 onFavoriteToggle={() => whenOnline(() => detail.add({ type: 'toggleFavorite' }))}
                 onReviewCountTap={() => showReviews(800)}
                 onPlayIntroVideo={() => detail.add({ type: 'playVideo' })}
               />
               {!isSheet && <div className={style.pinned}>{bar}</div>}
-              <ProfileAttributes profile={profile} />
-              <ProfileTexts profile={profile} onLearnMore={() => detail.add({ type: 'learnMoreClicked' })} />
-              <HighlightedReviewSection
-                ref={highlight}
-                review={profile.highlightedReviews?.[0]}
-                onExpand={() => detail.add({ type: 'sectionExpanded' })}
-              />
-              <RatingsBlock ref={ratings} profile={profile} reviews={reviews} onPage={() => showReviews(1000)} />
-            </>
+              <ProfilePitch profile={profile} />
+              {isLoaded && (
+                <>
+                  <ProfileAttributes profile={profile} />
+                  <ProfileTexts profile={profile} onLearnMore={() => detail.add({ type: 'learnMoreClicked' })} />
+                  <HighlightedReviewSection
+                    ref={highlight}
+                    review={profile.highlightedReviews?.[0]}
+                    onExpand={() => detail.add({ type: 'sectionExpanded' })}
+                  />
+                  <RatingsBlock ref={onReviews} profile={profile} reviews={reviews} onPage={() => showReviews(1000)} />
+                </>
+              )}
+            </WithBanners>
+          )}
+          {!isLoaded && (isReady || hasFailed) && (
+            <div className={style.rest}>
+              <AwaitedResultsView hasFailed={hasFailed} onRetry={() => detail.add(load)} />
+            </div>
           )}
         </div>
       </LoadingOverlay>
@@ -132,6 +155,9 @@ export function AdvisorDetailPage({ listing, load, detail, reviews, onClose, ope
     </div>
   )
 }
+
+/** Neither comes nor goes above what can be tapped. */
+const ProfileBanner = ({ isWanted }: { isWanted: boolean }) => useSettled(isWanted || null) && <OfferBannerCard />
 
 /** The listing as it is by now, for the screens that follow. */
 const withProfile = (listing: Listing, profile: Data) => {

@@ -4,14 +4,20 @@ import { skillIcon, specialtyIcon } from './attribute-pictures.ts'
 import style from './profile-attributes.module.css'
 import { WeeklySchedule } from './weekly-schedule.tsx'
 
-/** What the advisor offers, when, and how. */
+/** What the advisor offers. */
+export const ProfilePitch = ({ profile: { title, salespitch } }: { profile: Data }) => (
+  <section className={style.pitch}>
+    <p className={style.title}>{title.trim()}</p>
+    <p>{salespitch}</p>
+  </section>
+)
+
+/** When, and how. */
 export function ProfileAttributes({ profile }: { profile: Data }) {
-  const { title, salespitch, showWeeklySchedule, scheduleList } = profile
+  const { showWeeklySchedule, scheduleList } = profile
   const hasHours = showWeeklySchedule && scheduleList?.some(({ availableTime }) => availableTime?.length)
   return (
     <section className={style.attributes}>
-      <p className={style.title}>{title.trim()}</p>
-      <p className={style.pitch}>{salespitch}</p>
       {hasHours && <WeeklySchedule schedule={scheduleList!} />}
       <h2 className={style.heading}>My Attributes</h2>
       <AttributeList title="Communication Style" entries={profile.communicationStyles} />

@@ -7,6 +7,7 @@ import style from './profile-header-card.module.css'
 
 interface Props {
   profile: Data
+  isLoaded: boolean
   /** Visitors have no favorites. */
   showLikeButton: boolean
   onFavoriteToggle(): void
@@ -16,12 +17,14 @@ interface Props {
 
 export const ProfileHeaderCard = ({
   profile,
+  isLoaded,
   showLikeButton,
   onFavoriteToggle,
   onReviewCountTap,
   onPlayIntroVideo,
 }: Props) => {
   const { advisor, profilePictureUrl, introVideoUrl, isFavorite, starRating, reviewCount, readingsCount } = profile
+  const since = advisor?.dateOfJoin?.slice(0, 4)
   return (
     <section className={style.card}>
       {showLikeButton && (
@@ -37,7 +40,7 @@ export const ProfileHeaderCard = ({
       <h2 className={style.name}>{advisor?.name || '-'}</h2>
       <StarRatingRow rating={starRating} count={reviewCount} onCountTap={onReviewCountTap} />
       <p className={style.readings}>
-        {countText(readingsCount)} readings since {advisor?.dateOfJoin?.slice(0, 4)}
+        {(isLoaded || (readingsCount > 0 && since)) && `${countText(readingsCount)} readings since ${since ?? ''}`}
       </p>
     </section>
   )
