@@ -9,6 +9,8 @@ import { Balance, type FeesEnvelop, FeesRequest, FeesResponse } from '#data/mode
 export class CustomerBalance extends SharedState<Balance | null> {
   /** The newest word on the balance: an answer to an older question has nothing to say any more. */
   #newest = {}
+  /** A payment may have arrived unseen: what was known before a look that has failed isn't known any more. */
+  isInDoubt = false
 
   constructor(
     private readonly api: ApiClient,
@@ -17,14 +19,24 @@ export class CustomerBalance extends SharedState<Balance | null> {
     super(null)
   }
 
-  /** Asks the marketplace. Without an answer it fails, and what was known still counts. */
+  /** Asks the marketplace. Without an answer it fails, and what was known still counts, unless it is in doubt. */
   async refresh(): Promise<Balance> {
     const question = {}
     this.#newest = question
-    const id = await this.user.getStoredUserId()
-    const balance = await this.api.get(path`users/${id}/balance`, Balance)
-    if (this.#newest === question) this.#hear(balance)
-    return balance
+    try {
+      const id = await this.user.getStoredUserId()
+      const balance = await this.api.get(path`users/${id}/balance`, Balance)
+      if (this.#newest === question) this.#hear(balance)
+      return balance
+    } catch (error) {
+      if (this.#newest === question) this.giveUp()
+      throw error
+    }
+  }
+
+  /** For whoever doesn't wait for an answer any longer. */
+  giveUp() {
+    if (this.isInDoubt && this.state) this.tell(null)
   }
 
   /** For whoever has just heard it, from the answer to a charge for example. */

@@ -1,7 +1,7 @@
 import { analytics, conversions } from '#core/analytics/index.ts'
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
 import { appLogger } from '#core/logger/app-logger.ts'
-import { apiClient } from '#core/network/index.ts'
+import { apiClient, connectivityWatcher } from '#core/network/index.ts'
 import { phone, phonePayments } from '#core/platform/index.ts'
 import { securedStore } from '#core/storage/index.ts'
 import { clock } from '#core/timing/index.ts'
@@ -15,6 +15,7 @@ import { registerPhones } from '#data/customer/register-phones.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { userAccounts } from '#data/customer/user-accounts.ts'
 import { deepLinkRouter } from '#features/links/index.ts'
+import { dollars } from '#ui/money/dollars.ts'
 import { showAppSnackBar } from '#ui/notices/index.ts'
 import { AddFundsController, addFundsController } from './add-funds/add-funds-controller.ts'
 import { AvsCardController, avsCardController } from './cards/avs-card-controller.ts'
@@ -165,7 +166,9 @@ export function registerPayments(services: ServiceLocator) {
       checksDevice: services.get(appConfig).checkoutConfig.isEnabled,
       wallet: services.get(walletPayments),
       clock: services.get(clock),
-      tellDelay: () => showAppSnackBar('Still confirming your payment. Please wait.', { isPersistent: true }),
+      network: services.get(connectivityWatcher),
+      tellDelay: () => showAppSnackBar('Still confirming your payment. Please wait.', { isLasting: true }),
+      tellArrival: ({ amount }) => showAppSnackBar(`Your payment of ${dollars(amount)} has arrived.`),
     })
   })
 }

@@ -3,6 +3,8 @@ import type { Release } from '#core/controller/index.ts'
 export interface SnackBarOptions {
   /** Stays for a minute instead of three seconds. */
   isPersistent?: boolean
+  /** Stays until it is taken away, and comes back after whatever is said meanwhile. */
+  isLasting?: boolean
   /** Lies at the top, clear of a text field at the bottom. */
   isOnTop?: boolean
 }
@@ -10,6 +12,7 @@ export interface SnackBarOptions {
 type Shown = (SnackBarOptions & { text: string }) | undefined
 
 let last: Shown
+let lasting: Shown
 const listeners = new Set<(bar: Shown) => void>()
 
 function tell(bar: Shown) {
@@ -20,10 +23,17 @@ function tell(bar: Shown) {
 /** Shows a line of text in place of the one that is there. Calling the answer takes it away, if it is still there. */
 export function showAppSnackBar(text: string, options?: SnackBarOptions): Release {
   const bar = { ...options, text }
+  if (bar.isLasting) lasting = bar
   tell(bar)
   return () => {
-    if (last === bar) tell(undefined)
+    if (lasting === bar) lasting = undefined
+    endSnackBar(bar)
   }
+}
+
+/** Its time is over, or it is no longer true. */
+export function endSnackBar(bar: Shown) {
+  if (last === bar) tell(lasting === bar ? undefined : lasting)
 }
 
 export const hideCurrentSnackBar = () => tell(undefined)

@@ -1,6 +1,6 @@
 import { Toast } from '@base-ui/react/toast'
 import { useEffect, useState } from 'react'
-import { onSnackBar } from './snack-bar.ts'
+import { endSnackBar, onSnackBar } from './snack-bar.ts'
 import style from './snack-bars.module.css'
 
 /** Always the same one: a newer text takes the place of the older, and has its own time. */
@@ -11,8 +11,9 @@ export function SnackBars() {
   useEffect(() => {
     return onSnackBar((bar) => {
       if (!bar) return manager.close(id)
-      const { text, isPersistent, isOnTop } = bar
-      manager.add({ id, title: text, timeout: isPersistent ? 60_000 : 3_000, data: { isOnTop } })
+      const { text, isPersistent, isLasting, isOnTop } = bar
+      const timeout = isLasting ? 0 : isPersistent ? 60_000 : 3_000
+      manager.add({ id, title: text, timeout, data: { isOnTop }, onClose: () => endSnackBar(bar) })
     })
   }, [manager])
   return (

@@ -12,8 +12,6 @@ export interface PaymentQuestions extends Record<AccountCheck, (card: PaymentMet
   tryAgain(): Promise<boolean>
   /** Nobody knows whether the money has gone: whether to look again. */
   lookAgain(): Promise<boolean>
-  /** A payment that was in doubt has arrived. */
-  tellArrival(payment: Payment): void
   /** Something failed before anything was charged. */
   tellFailure(error: unknown): void
 }
@@ -25,7 +23,7 @@ export type PaymentEnd =
 /** Takes a payment from the tap to its end: what the account has to confirm first, the charge, and whatever fails. */
 export class Cashier {
   constructor(
-    private readonly funds: Pick<Funds, 'charge' | 'confirm' | 'receipt'>,
+    private readonly funds: Pick<Funds, 'charge' | 'confirm' | 'inDoubt' | 'receipt'>,
     private readonly checks: Pick<AccountChecks, 'find'>,
     private readonly links: Pick<DeepLinkRouter, 'hold'>,
     private readonly ask: PaymentQuestions,
@@ -52,9 +50,12 @@ export class Cashier {
     const release = this.links.hold()
     try {
       let outcome: ChargeOutcome = await this.funds.charge(payment, securityCode)
-      while (outcome === 'unknown' && (await this.ask.lookAgain())) outcome = await this.funds.confirm()
+      // It may have arrived while the customer was asked.
+      while (outcome === 'unknown' && ((await this.ask.lookAgain()) || !this.funds.inDoubt))
+        outcome = await this.funds.confirm()
       if (outcome === 'cancelled') return { type: 'left' }
-      if (outcome === 'paid') return { type: outcome, payment: this.#arrived(payment) }
+      // It may be the one before that has arrived, and this one wasn't needed.
+      if (outcome === 'paid') return { type: outcome, payment: this.funds.receipt.payment ?? payment }
       if (outcome !== 'refused') return { type: outcome, payment }
       // The marketplace may have asked for a check only now: then the customer hears that instead.
       const isForCheck = !securityCode && (await this.checks.find(payment.method))
@@ -62,13 +63,6 @@ export class Cashier {
     } finally {
       release()
     }
-  }
-
-  /** It may be the one before that has arrived, and this one wasn't needed. */
-  #arrived(payment: Payment) {
-    const { payment: arrived = payment, wasInDoubt } = this.funds.receipt
-    if (wasInDoubt) this.ask.tellArrival(arrived)
-    return arrived
   }
 
   /** Some accounts have to confirm their card, once for each payment. */

@@ -1,7 +1,7 @@
 import { beforeEach, expect, onTestFinished, test } from 'vitest'
 import { settled } from '#core/controller/test-clock.ts'
 import { json } from '#core/values/index.ts'
-import { customerBalance } from '#data/customer/customer-balance.ts'
+import { CustomerBalance, customerBalance } from '#data/customer/customer-balance.ts'
 import { offers } from '#data/customer/offers.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { offerBannerFromOffer } from '#data/offer-banner.ts'
@@ -30,6 +30,14 @@ async function after<T>(milliseconds: number, outcome: Promise<T>) {
   return outcome
 }
 
+/** What the customer is told meanwhile. */
+function followBars() {
+  const told: string[] = []
+  onTestFinished(onSnackBar((bar) => bar && told.push(bar.text)))
+  told.length = 0
+  return told
+}
+
 const balance = () => market.services.get(customerBalance).state?.monetary
 const call = 'POST /api/users/*/balance'
 
@@ -43,27 +51,29 @@ test('of two taps one is charged, and the balance is the new one at once', async
 
 test('nobody waits a minute for an answer that is lost, nor without a word', async () => {
   market.control.disturb(call, { answer: 'lost', times: 1 })
-  const bars: (string | undefined)[] = []
-  onTestFinished(onSnackBar((bar) => bars.push(bar?.text)))
+  const told = followBars()
   expect(await after(10_000, charge())).toBe('paid')
-  expect(bars).toEqual([undefined, 'Still confirming your payment. Please wait.', undefined])
+  expect(told).toEqual(['Still confirming your payment. Please wait.', 'Your payment of $25.00 has arrived.'])
   expect([balance(), paymentsIn(market)]).toEqual([49.5, [25]])
 })
 
 test('an answer that comes while the app looks at the balance leaves no doubt', async () => {
   const { control, clock, services } = market
   control.disturb(call, { delay: 10_500, times: 1 })
+  const told = followBars()
   const outcome = charge()
   await clock.advance(5_000)
   control.disturb('GET /api/users/*/balance', { delay: 1_000, times: 1 })
   for (let i = 0; i < 2; i++) await clock.advance(5_100)
   expect(await outcome).toBe('paid')
-  expect(services.get(funds).receipt).toMatchObject({ wasInDoubt: false, payment: { amount: 25 } })
+  expect(services.get(funds).receipt.payment?.amount).toBe(25)
+  expect(told).toEqual(['Still confirming your payment. Please wait.'])
 })
 
 test.each([
   ['an answer after the app has given up', { delay: 61_000 }, 'paid', [25]],
   ['a failure', { answer: 500 }, 'unknown', []],
+  ['a server on the way that has waited too long', { answer: 408 }, 'unknown', []],
   ['a page of somebody on the way', { answer: 'garbage' }, 'unknown', []],
   ['a refusal', { answer: 400 }, 'refused', []],
 ] as const)('%s is what the balance says it is', async (_, disturbance, outcome, paid) => {
@@ -74,26 +84,45 @@ test.each([
 })
 
 test('money that has arrived unseen is found, and not taken again', async () => {
-  market.control.disturb(call, { answer: 'lost', times: 1 })
+  const { services, control, clock } = market
+  await services.get(customerBalance).refresh()
+  control.disturb(call, { answer: 'lost', times: 1 })
+  // What was known before the payment tells as well whether it has arrived.
+  control.disturb('GET /api/users/*/balance', { answer: 500 })
   const outcome = charge()
   await expect.poll(() => paymentsIn(market)).toEqual([25])
-  market.control.disturb('GET /api/users/*/balance', { answer: 500 })
   expect(await after(100_000, outcome)).toBe('unknown')
-  const { services, control } = market
+  // An old balance doesn't look like a new one.
+  expect(balance()).toBeUndefined()
   expect(await after(0, services.get(funds).confirm())).toBe('unknown')
-  await expect(charge()).rejects.toMatchObject({ name: 'RequestTimeoutError' })
+  expect(await charge()).toBe('unknown')
   control.calm()
-  // The answer to a look that took too long shows nobody what they have.
+  // The answer to a look that took too long tells it all the same.
+  const told = followBars()
   control.disturb('GET /api/users/*/balance', { delay: 11_000, times: 1 })
-  const next = expect(charge()).rejects.toMatchObject({ name: 'RequestTimeoutError' })
-  await market.clock.advance(12_000)
-  await next
-  await expect.poll(balance).toBe(49.5)
-  expect(await charge()).toBe('paid')
+  const next = charge()
+  for (let i = 0; i < 2; i++) await clock.advance(10_000)
+  expect(await next).toBe('unknown')
+  await expect.poll(() => told).toEqual(['Your payment of $25.00 has arrived.'])
+  expect(await services.get(funds).confirm()).toBe('paid')
   expect([balance(), paymentsIn(market)]).toEqual([49.5, [25]])
-  // Now the customer has seen it, and wants another one.
+  // Now the customer knows, and wants another one.
   expect(await charge()).toBe('paid')
   expect(paymentsIn(market)).toEqual([25, 25])
+})
+
+test('a payment in doubt is looked for as soon as the network is back', async () => {
+  const { control, connectivity, clock } = market
+  await connectivity.start()
+  control.disturb(call, { answer: 'lost', times: 1 })
+  const outcome = charge()
+  await expect.poll(() => paymentsIn(market)).toEqual([25])
+  control.isOffline = true
+  await clock.advance(20_000)
+  expect(connectivity.isOffline).toBe(true)
+  control.isOffline = false
+  connectivity.noteReply()
+  expect(await outcome).toBe('paid')
 })
 
 test('after a refusal the same payment is taken, though an older one that has been seen to arrive was in doubt', async () => {
@@ -120,8 +149,12 @@ test('a second try that is refused forgets nothing of the first, which may still
   expect(await after(0, services.get(funds).confirm())).toBe('paid')
 })
 
-/** Its payments have to be found anew. */
-const restartApp = () => market.services.load((services) => registerPayments(services))
+/** What it knew of the customer's money has to be found anew. */
+const restartApp = () =>
+  market.services.load((services) => {
+    services.lazySingleton(customerBalance, () => new CustomerBalance(market.api, services.get(storedUser)))
+    registerPayments(services)
+  })
 
 test.each([
   ['lost', 'paid'],
@@ -134,6 +167,8 @@ test.each([
   await settled()
   restartApp()
   expect(await after(10_000, services.get(funds).followUp())).toBe(end)
+  await services.get(funds).endFollowUp()
+  restartApp()
   expect(await services.get(funds).followUp()).toBeUndefined()
 })
 
@@ -157,6 +192,8 @@ test('who pays again before the app has found out pays once', async () => {
   void charge()
   await expect.poll(() => paymentsIn(market)).toEqual([25])
   restartApp()
+  // Home shows the new balance, which nobody compares with the old one.
+  await market.services.get(customerBalance).refresh()
   expect(await charge()).toBe('paid')
   expect(paymentsIn(market)).toEqual([25])
 })

@@ -1,11 +1,17 @@
 import { type Clock, type Release, SharedState } from '#core/controller/index.ts'
 import { raiseLater } from '#core/controller/lifetime.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { type ApiClient, ApiError, isRefusal, NoConnectionError, RequestTimeoutError } from '#core/network/index.ts'
+import {
+  type ApiClient,
+  ApiError,
+  type ConnectivityWatcher,
+  isRefusal,
+  NoConnectionError,
+} from '#core/network/index.ts'
 import type { PlatformName } from '#core/platform/index.ts'
+import { remember } from '#core/platform/remember.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
-import { pause, within } from '#core/timing/index.ts'
-import { equal } from '#core/values/index.ts'
+import { within } from '#core/timing/index.ts'
 import type { CustomerBalance } from '#data/customer/customer-balance.ts'
 import { isWallet } from '#data/customer/payment-methods.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
@@ -14,7 +20,7 @@ import type { AccountChecks } from './account-checks.ts'
 import type { AttachedOffers } from './attached-offers.ts'
 import { chargeAccount, readBalance } from './charge-account.ts'
 import type { DeviceRisk } from './device-risk.ts'
-import { OpenCharge, takeLeftCharge } from './open-charge.ts'
+import { OpenCharge } from './open-charge.ts'
 import type { Payment } from './payment.ts'
 import type { WalletPayments } from './wallet-payments.ts'
 
@@ -28,8 +34,6 @@ export type ChargeOutcome = 'paid' | 'refused' | 'notQualified' | 'cancelled' | 
 interface Receipt {
   /** What the customer has now; null where the marketplace doesn't tell it. */
   readonly balance: Balance | null
-  /** The marketplace's answer was lost: only the balance could tell that the money has come. */
-  readonly wasInDoubt: boolean
   /** The one that has arrived. */
   readonly payment?: Payment
 }
@@ -41,7 +45,7 @@ interface Services {
   readonly platform: PlatformName
   readonly user: Pick<StoredUser, 'getStoredUserId'>
   readonly checks: Pick<AccountChecks, 'refresh' | 'rememberPayment'>
-  readonly balance: Pick<CustomerBalance, 'state' | 'refresh' | 'set'>
+  readonly balance: Pick<CustomerBalance, 'state' | 'listen' | 'refresh' | 'giveUp' | 'set' | 'isInDoubt'>
   readonly offers: Pick<AttachedOffers, 'attach' | 'forget'>
   readonly store: SecuredStore
   readonly risk: Pick<DeviceRisk, 'sessionId'>
@@ -49,8 +53,11 @@ interface Services {
   /** Whether the card processor wants to know the device. */
   readonly checksDevice: boolean
   readonly clock: Clock
+  readonly network: Pick<ConnectivityWatcher, 'listenForNews'>
   /** Says that the customer has to wait longer than usual, until the answer is called. */
   tellDelay(): Release
+  /** A payment whose answer was lost has arrived: the balance tells it. */
+  tellArrival(payment: Payment): void
 }
 
 /** In ms after a payment whose answer is lost: when the balance is looked at. */
@@ -61,15 +68,21 @@ const patience = 10_000
 /** The one place that charges customers, one payment at a time. Its state tells whether one is on its way. */
 export class Funds extends SharedState<boolean> {
   readonly #services: Services
-  /** Until it is known what has become of it. */
+  /** Until it is known what has become of it. The device remembers it too: a phone may end the app at any moment. */
   #open?: OpenCharge
-  #receipt: Receipt = { balance: null, wasInDoubt: false }
-  /** The last balance that was asked for here, also where its answer came too late: no page may have shown it. */
-  #found?: Balance
+  #receipt: Receipt = { balance: null }
 
   constructor(services: Services) {
     super(false)
     this.#services = services
+    const { balance, network } = services
+    // Whoever asks for the balance may be the first to see that the money has come.
+    balance.listen((found) => {
+      if (this.inDoubt && this.#open?.hasArrived(found)) this.#arrived(this.#open, found, true).catch(raiseLater)
+    })
+    network.listenForNews((state) => {
+      if (this.inDoubt && state === 'CONNECTED') balance.refresh().catch(() => {})
+    })
   }
 
   get receipt() {
@@ -88,26 +101,36 @@ export class Funds extends SharedState<boolean> {
 
   /** Looks again whether the last payment has arrived, where that was unknown. */
   async confirm(): Promise<'paid' | 'unknown'> {
-    return (await this.#alone(() => this.#lookFor(this.#open, [0]))) ?? 'unknown'
+    return (await this.#alone(async () => (this.#open ? this.#lookFor(this.#open, [0]) : 'paid'))) ?? 'unknown'
   }
 
   /** What became of a payment that was on its way when the app ended; nothing where there was none. */
   async followUp(): Promise<'paid' | 'unknown' | undefined> {
     // What is remembered by now is the payment that is on its way.
     if (this.state) return
-    const charge = await this.#recall()
-    if (!charge) return
-    const outcome = await this.#lookFor(charge, [0, 3_000, 10_000])
-    // Nobody has seen the balance: the next start finds out.
-    if (outcome === 'unknown' && !this.#receipt.balance) await this.#services.store.put('open_charge', charge)
-    return outcome
+    await this.#recall()
+    return this.#open && this.#lookFor(this.#open, [0, 3_000, 10_000])
   }
 
-  async #recall() {
-    const { store, user } = this.#services
-    const charge = await takeLeftCharge(store, await user.getStoredUserId())
-    this.#open ??= charge
-    return charge
+  /** The customer has read that it is unknown, and what they have: the next start needn't tell them again. */
+  async endFollowUp() {
+    if (this.inDoubt) await this.#services.store.remove('open_charge')
+  }
+
+  /** Brings back the payment that the app's last run has left behind. */
+  readonly #recall = remember(async () => {
+    const { store, user, balance } = this.#services
+    const [charge, userId] = await Promise.all([store.read('open_charge', OpenCharge), user.getStoredUserId()])
+    if (charge?.userId === userId) this.#open ??= charge
+    balance.isInDoubt = !!this.#open
+  })
+
+  async #remember(charge?: OpenCharge) {
+    const { store, balance } = this.#services
+    this.#open = charge
+    balance.isInDoubt = !!charge
+    // A device that can't remember it changes nothing about the payment.
+    await (charge ? store.put('open_charge', charge) : store.remove('open_charge')).catch(raiseLater)
   }
 
   async #alone<T>(work: () => Promise<T>): Promise<T | undefined> {
@@ -125,28 +148,31 @@ export class Funds extends SharedState<boolean> {
     const userId = await user.getStoredUserId()
     const { method, amount, offer } = payment
     // The customer may be quicker than `followUp`.
-    if (!this.#open) await this.#recall().catch(raiseLater)
+    await this.#recall().catch(raiseLater)
     if (offer && !(await offers.attach(userId, offer.offer))) return 'notQualified'
-    const seen = equal(balance.state, this.#found) ? null : balance.state
-    // The customer has seen that the last payment has come, and wants another one.
-    if (this.#open?.hasArrived(seen)) await this.#forget()
     const [before, checkoutComDeviceId] = await Promise.all([
       this.#look(),
       checksDevice && !isWallet(method) ? risk.sessionId() : null,
     ])
-    const last = this.#open
-    // Nobody knows yet what became of the last payment: without seeing the balance, this one could be the second.
-    if (last && !before) throw new RequestTimeoutError()
-    // It has arrived, and the customer pays again because nobody has told them.
-    if (last?.hasArrived(before) && last.servesFor(payment)) return this.#arrived(last, before!, true)
-    const goal = before?.monetary == null ? undefined : before.monetary + amount
-    const charge = new OpenCharge({ userId, payment, goal })
-    this.#open = charge
-    this.#receipt = { balance: null, wasInDoubt: false }
+    let last = this.#open
+    if (last && !before) {
+      // Nobody knows yet what became of the last payment: without seeing the balance, this one could be the second.
+      this.#receipt = { balance: null }
+      return 'unknown'
+    }
+    if (last?.hasArrived(before)) {
+      await this.#arrived(last, before!, true)
+      // The customer pays again because nobody has told them.
+      if (last.servesFor(payment)) return 'paid'
+      last = undefined
+    }
+    const had = (before ?? balance.state)?.monetary
+    const charge = new OpenCharge({ userId, payment, goal: had == null ? undefined : had + amount })
+    this.#receipt = { balance: null }
     const send = () => chargeAccount(api, platform, userId, payment, { cvvCode, checkoutComDeviceId })
     const outcome = await (isWallet(method) ? this.#chargeWallet(charge) : this.#settle(charge, send))
     // This one took nothing. The last may still arrive.
-    if (outcome !== 'unknown' && this.#open === charge) this.#open = last
+    if (this.#open === charge && outcome !== 'unknown') await this.#remember(last)
     // The reason may be a check that the marketplace asks for only now.
     if (outcome === 'refused') await within(patience, checks.refresh(userId), clock)
     return outcome
@@ -166,17 +192,8 @@ export class Funds extends SharedState<boolean> {
   }
 
   async #settle(charge: OpenCharge, send: () => Promise<Answer>): Promise<'paid' | 'refused' | 'unknown'> {
-    const { store } = this.#services
-    // A device that can't remember it changes nothing about the payment.
-    await store.put('open_charge', charge).catch(raiseLater)
-    let outcome: 'paid' | 'refused' | 'unknown' = 'refused'
-    try {
-      outcome = await this.#outcomeOf(charge, send())
-      return outcome
-    } finally {
-      // What is unknown is looked up at the next start.
-      if (outcome !== 'unknown') store.remove('open_charge').catch(raiseLater)
-    }
+    await this.#remember(charge)
+    return this.#outcomeOf(charge, send())
   }
 
   async #outcomeOf(charge: OpenCharge, call: Promise<Answer>): Promise<'paid' | 'refused' | 'unknown'> {
@@ -205,28 +222,45 @@ export class Funds extends SharedState<boolean> {
     }
   }
 
-  /** Whether the balance has risen by the payment. */
-  async #lookFor(charge: OpenCharge | undefined, moments: readonly number[]): Promise<'paid' | 'unknown'> {
+  /** Whether the balance has risen by the payment. It is looked at in these moments, and as soon as the network is back. */
+  async #lookFor(charge: OpenCharge, moments: readonly number[]): Promise<'paid' | 'unknown'> {
     const { clock } = this.#services
     const start = clock.now()
-    for (const moment of moments) {
-      await pause(Math.max(start + moment - clock.now(), 0), clock)
+    for (let i = 0; i < moments.length; ) {
+      if (await this.#wait(start + moments[i]! - clock.now())) i++
       const balance = (await this.#look().catch(() => null)) ?? null
       // Meanwhile an answer may have come, or another payment.
-      if (this.#open === charge) this.#receipt = { balance, wasInDoubt: true }
-      if (charge?.goal == null) break
+      if (this.#open !== charge) return 'paid'
+      this.#receipt = { balance }
+      if (charge.goal === null) break
       if (charge.hasArrived(balance)) return this.#arrived(charge, balance, true)
     }
     return 'unknown'
   }
 
+  /** False where the network is back sooner. */
+  #wait(milliseconds: number): Promise<boolean> {
+    const { clock, network } = this.#services
+    return new Promise((resolve) => {
+      const releases = [
+        clock.after(Math.max(milliseconds, 0), () => end(true)),
+        network.listenForNews((state) => state === 'CONNECTED' && end(false)),
+      ]
+      const end = (isTime: boolean) => {
+        for (const release of releases) release()
+        resolve(isTime)
+      }
+    })
+  }
+
   async #arrived(charge: OpenCharge, found: Balance | null, wasInDoubt: boolean): Promise<'paid'> {
-    const { balance, checks, offers } = this.#services
+    const { balance, checks, offers, tellArrival } = this.#services
     // It is known already.
     if (this.#open !== charge) return 'paid'
-    await this.#forget()
     const { userId, payment } = charge
-    this.#receipt = { balance: found, wasInDoubt, payment }
+    this.#receipt = { balance: found, payment }
+    await this.#remember()
+    if (wasInDoubt) tellArrival(payment)
     if (found) balance.set(found)
     // Nobody waits for it: that the money has come is known.
     else balance.refresh().catch(() => {})
@@ -235,20 +269,13 @@ export class Funds extends SharedState<boolean> {
     return 'paid'
   }
 
-  async #forget() {
-    this.#open = undefined
-    await this.#services.store.remove('open_charge').catch(raiseLater)
-  }
-
   /** The balance, or nothing where it can't be told. Fails without a connection. */
   async #look() {
     const { balance, clock } = this.#services
-    const answer = balance.refresh().then((found) => {
-      this.#found = found
-      return found
-    })
     try {
-      return await within(patience, answer, clock)
+      const found = await within(patience, balance.refresh(), clock)
+      if (!found) balance.giveUp()
+      return found
     } catch (error) {
       if (error instanceof NoConnectionError) throw error
       return undefined

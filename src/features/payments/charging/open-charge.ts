@@ -1,4 +1,3 @@
-import type { SecuredStore } from '#core/storage/index.ts'
 import { int, optional, real, record } from '#core/values/index.ts'
 import type { Balance } from '#data/models/funds.ts'
 import { Payment } from './payment.ts'
@@ -20,12 +19,4 @@ export class OpenCharge extends record('OpenCharge', {
     const first = this.payment
     return first.offer?.offer.id === offer?.offer.id && (first.source === source || source !== 'mid_chat')
   }
-}
-
-/** The one that the app's last run has left behind, if it is this customer's. It is given once. */
-export async function takeLeftCharge(store: SecuredStore, userId: number): Promise<OpenCharge | undefined> {
-  const charge = await store.read('open_charge', OpenCharge)
-  if (!charge) return
-  await store.remove('open_charge')
-  return charge.userId === userId ? charge : undefined
 }

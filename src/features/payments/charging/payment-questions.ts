@@ -5,11 +5,9 @@ import type { Balance } from '#data/models/funds.ts'
 import type { PaymentMethod } from '#data/models/payment-methods.ts'
 import { showFailure, showMessageDialog, wholeApp } from '#ui/dialogs/index.ts'
 import { dollars } from '#ui/money/dollars.ts'
-import { showAppSnackBar } from '#ui/notices/index.ts'
 import { askForSecurityCode } from '../cards/card-confirm-sheet.tsx'
 import type { PaymentQuestions } from './cashier.ts'
 import { funds } from './funds.ts'
-import type { Payment } from './payment.ts'
 
 /** With the balance where it has just been looked at: customers know what they had. */
 function notConfirmed(balance?: Balance | null) {
@@ -20,8 +18,6 @@ function notConfirmed(balance?: Balance | null) {
     isBlocking: true,
   }
 }
-
-export const tellArrival = ({ amount }: Payment) => showAppSnackBar(`Your payment of ${dollars(amount)} has arrived.`)
 
 /** For customers who aren't on the page that has charged any more. */
 export const tellOfDoubt = (balance?: Balance | null) => showMessageDialog(wholeApp, notConfirmed(balance))
@@ -52,8 +48,6 @@ export const paymentQuestions = (
     const choice = await showMessageDialog(page, { ...message, confirmText: 'Check Again', secondText: 'Close' })
     return choice === 'confirm'
   },
-
-  tellArrival,
 
   tellFailure: (error) => void showFailure(page, error),
 })

@@ -40,7 +40,6 @@ beforeEach(async () => {
     },
     tryAgain: async () => asked.push('again') === 1,
     lookAgain: async () => asked.push('look') === 1,
-    tellArrival: () => void asked.push('arrived'),
     tellFailure: () => void asked.push('failure'),
   }
 })
