@@ -76,6 +76,8 @@ test('a pasted phone number brings its country along, and another one can be pic
   const page = await openPiece('fields/phone-number-input', { permissions: ['clipboard-read', 'clipboard-write'] })
   const field = page.getByLabel('Phone', { exact: true }).first()
   const value = async () => JSON.parse((await page.getByRole('status').textContent())!)
+  // Of a number that is on file.
+  expect(await page.getByText('Invalid Phone Number').count()).toBe(1)
   await field.click()
   await paste(page, '+44 20 7946 0018')
   expect(await shown(field)).toBe('20 7946 0018|')

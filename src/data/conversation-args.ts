@@ -1,6 +1,7 @@
 import type { ConversationType } from './models/calls-and-arranged-chats.ts'
 import type { Listing } from './models/listing.ts'
 import type { PaymentMethod } from './models/payment-methods.ts'
+import type { PhoneNumber } from './models/phones.ts'
 
 interface ConversationArgs {
   readonly listing: Listing
@@ -34,4 +35,12 @@ export type ConfirmConversationArgs =
 export interface ArrangeConversationArgs {
   readonly listing: Listing
   readonly type: ConversationType
+  /** Set when the customer has just chosen to pay with the phone's wallet. */
+  readonly wallet?: PaymentMethod
+}
+
+/** What the page "smsNotification" is opened with. */
+export interface SmsNotificationArgs {
+  /** The customer's phone, as the page below knows it. */
+  readonly phone: PhoneNumber
 }

@@ -5,6 +5,7 @@ import type {
   ConfirmConversationArgs,
   PreArrangeConversationArgs,
   PreConversationArgs,
+  SmsNotificationArgs,
 } from '#data/conversation-args.ts'
 import type { Listing } from '#data/models/listing.ts'
 import type { ListingSort } from '#data/models/listing-filters.ts'
@@ -103,8 +104,8 @@ export const conversationRoutes = {
   smsNotification: {
     path: '/arrangeConversation/smsNotification',
     still: true,
-    /** What is being arranged. A reload loses it: then nobody waits for the answer any more. */
-    extra: needed<ArrangeConversationArgs>(),
+    /** A reload loses it: then nobody waits for the answer any more. */
+    extra: needed<SmsNotificationArgs>(),
     result: optional<boolean>(),
     load: forCustomers(() => import('#features/conversations/sms/sms-notification-screen.tsx')),
   },

@@ -65,13 +65,14 @@ export class Phones {
   async countryForAnalytics(): Promise<string> {
     const chosen = await this.readPhoneCountryCode()
     if (chosen) return chosen
-    const phone = await this.fetchPrimaryPhone()
-    const dialCode = phone?.countryCode ?? ''
-    const { parsePhoneNumberFromString } = await import('../phone-number-parser.ts')
-    const parsed = parsePhoneNumberFromString(`+${dialCode}${phone?.number ?? ''}`)
+    const { countryCode, number } = (await this.fetchPrimaryPhone()) ?? {}
+    // It knows the numbers of all countries, so it comes only when it is needed.
+    const { countryOfPhone } = await import('../phone-numbers.ts')
     // Many countries share the dial code of the United States.
-    const country = dialCode === '1' ? undefined : dialCodes.find((country) => country.dialCode === dialCode)
-    return parsed?.country ?? country?.code ?? 'US'
+    const unitedStates = dialCodes.find(({ code }) => code === 'US')!
+    return (
+      countryOfPhone(`+${countryCode ?? ''}${number ?? ''}`, [unitedStates, ...dialCodes])?.code ?? unitedStates.code
+    )
   }
 
   /** Dial codes don't tell the country of a phone: the United States share theirs with many. */

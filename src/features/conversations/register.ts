@@ -89,7 +89,9 @@ export function registerConversations(services: ServiceLocator) {
     }
     return new ArrangeConversationController(all, args)
   })
-  services.factory(smsNotificationController, () => new SmsNotificationController(services.get(customerPhone)))
+  services.factory(smsNotificationController, (onFile) => {
+    return new SmsNotificationController(services.get(customerPhone), onFile)
+  })
   services.factory(arrangedConversationsController, () => {
     return new ArrangedConversationsController(services.get(conversationRequestRepository), services.get(listings))
   })

@@ -2,8 +2,8 @@ import { useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useController } from '#core/navigation/index.ts'
 import { phoneCountriesController } from '#data/customer/phone-countries-controller.ts'
+import type { PhoneEntry } from '#data/customer/phone-entry.ts'
 import { registerPhones } from '#data/customer/register-phones.ts'
-import type { PhoneEntry } from './phone-entry.ts'
 import { type PhoneInputProps, PhoneNumberInput } from './phone-number-input.tsx'
 
 services.load(registerPhones)

@@ -1,7 +1,8 @@
 import { useState } from 'react'
+import type { PhoneInputValue } from '#data/customer/phone-entry.ts'
 import { PhoneNumber } from '#data/models/phones.ts'
 import { State, States } from '#ui/gallery/states.tsx'
-import { type PhoneInputValue, PhoneNumberInput } from './phone-number-input.tsx'
+import { PhoneNumberInput } from './phone-number-input.tsx'
 
 export default function PhoneNumberInputStates() {
   const [value, setValue] = useState<PhoneInputValue>()
@@ -17,8 +18,8 @@ export default function PhoneNumberInputStates() {
       <State name="For SMS">
         <PhoneNumberInput phone={null} mode="sms" />
       </State>
-      <State name="With an error">
-        <PhoneNumberInput phone={tooShort} errorText="Invalid Phone Number" />
+      <State name="With a phone that can’t be called">
+        <PhoneNumberInput phone={tooShort} />
       </State>
     </States>
   )

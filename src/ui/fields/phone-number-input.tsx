@@ -1,29 +1,19 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { usePage } from '#core/navigation/index.ts'
+import type { PhoneInputValue } from '#data/customer/phone-entry.ts'
 import { dialCodes, smsCountries } from '#data/dial-codes.ts'
 import type { GenericCountry } from '#data/models/countries.ts'
 import type { PhoneNumber } from '#data/models/phones.ts'
+import { countryOfPhone, readPhoneNumber } from '#data/phone-numbers.ts'
 import { openFullScreenDialog } from '#ui/dialogs/index.ts'
 import { CountryPicker } from './country-picker.tsx'
 import type { FrameProps } from './field-frame.tsx'
 import { Flag } from './flag.tsx'
 import style from './phone-number-input.module.css'
-import { countryOfPhone, phoneFormat, readPhoneNumber } from './phone-numbers.ts'
+import { phoneFormat } from './phone-numbers.ts'
 import { TextField } from './text-field.tsx'
 import { digitsOf } from './text-format.ts'
 import type { FieldHandle } from './use-text.ts'
-
-type PhoneInputError = 'invalidCountryCode' | 'invalidPhoneNumber'
-
-export interface PhoneInputValue {
-  /** The national digits. Those of a valid number make up the international one with the dial code's before them. */
-  readonly number: string
-  readonly countryCode: string
-  readonly dialCode: string
-  readonly isValid: boolean
-  /** Why it isn't valid. While the customer is still typing a number, nothing is wrong with it yet. */
-  readonly error?: PhoneInputError
-}
 
 export interface PhoneInputProps extends Pick<FrameProps, 'look'> {
   /** Numbers for SMS come from a few countries only. */
@@ -88,6 +78,9 @@ export function PhoneNumberInput({
     const home = number
       ? countryOfPhone(`+${digitsOf(phone?.countryCode ?? '1')}${number}`, [unitedStates, ...countries, ...dialCodes])
       : offered.find(({ code }) => code === homeCountry)
+    // What is wrong with a number that is known already is said at once: its field needn't ever be touched.
+    wasLeft.current = !!number && !readPhoneNumber(number, home ?? unitedStates)
+    if (wasLeft.current) field.current!.complain()
     show(home ?? unitedStates, number)
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: both may come late, and start the field anew

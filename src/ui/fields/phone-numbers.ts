@@ -1,11 +1,7 @@
-import {
-  AsYouType,
-  type CountryCode,
-  parsePhoneNumberFromString,
-  validatePhoneNumberLength,
-} from 'libphonenumber-js/min'
+import { AsYouType, type CountryCode, validatePhoneNumberLength } from 'libphonenumber-js/min'
 import type { GenericCountry } from '#data/models/countries.ts'
-import { digitsOf, keeping, placeAfter, rewriteDigits, type TextFormat } from './text-format.ts'
+import { readPhoneNumber } from '#data/phone-numbers.ts'
+import { keeping, placeAfter, rewriteDigits, type TextFormat } from './text-format.ts'
 
 /** Groups national digits, or the first of them, the way that their country does. */
 function formatPhoneNumber(digits: string, dialCode: string) {
@@ -20,26 +16,6 @@ function formatPhoneNumber(digits: string, dialCode: string) {
 
 /** Such as "+1 202-555-0101". */
 export const displayPhone = (digits: string, dialCode: string) => `+${dialCode} ${formatPhoneNumber(digits, dialCode)}`
-
-/**
- * The national digits of a valid number: with the digits of the dial code before them, they are the international number.
- * So the zero that many countries dial first within the country is left out.
- */
-export function readPhoneNumber(text: string, { code, dialCode }: GenericCountry) {
-  const phone = parsePhoneNumberFromString(text, code as CountryCode)
-  const prefix = `+${digitsOf(dialCode)}`
-  return phone?.isValid() && phone.number.startsWith(prefix) ? phone.number.slice(prefix.length) : null
-}
-
-/** The country of an international number, "+" before it, as far as it is among these. */
-export function countryOfPhone(text: string, countries: readonly GenericCountry[]) {
-  const phone = parsePhoneNumberFromString(text)
-  if (!phone) return
-  return (
-    countries.find(({ code }) => code === phone.country) ??
-    countries.find(({ dialCode }) => dialCode === phone.countryCallingCode)
-  )
-}
 
 const international = keeping(/[+\d\s()-]/, 24)
 

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import { dialCodes } from '#data/dial-codes.ts'
+import { countryOfPhone, readPhoneNumber } from '#data/phone-numbers.ts'
 import { countCardDigits, validateCardNumber, validateExpiration } from './card-rules.ts'
 import { findCountries } from './country-picker.tsx'
 import { validateEmail, validatePassword } from './credentials.ts'
-import { countryOfPhone, readPhoneNumber } from './phone-numbers.ts'
 
 const country = (code: string) => dialCodes.find((each) => each.code === code)!
 
@@ -84,6 +84,7 @@ test.each([
   ['GB', '20 7946 0018', '2079460018'],
   ['AS', '733-1234', '7331234'],
   ['PR', '787-555-0123', '7875550123'],
+  ['MX', '+52 1 55 1234 5678', '5512345678'],
 ])('with the dial code of %s, the number %s is %s', (code, text, number) => {
   expect(readPhoneNumber(text, country(code))).toBe(number)
 })

@@ -20,6 +20,8 @@ export interface FieldHandle {
   setText(text: string): void
   /** Empties the field as if the customer had. */
   clear(): void
+  /** Says what is wrong with the text, though the customer hasn't been there. */
+  complain(): void
   focus(): void
 }
 
@@ -86,6 +88,7 @@ export function useText<Control extends TextControl>({
       write('')
       onChange?.('')
     },
+    complain,
     focus: () => control.current!.focus(),
   }))
 

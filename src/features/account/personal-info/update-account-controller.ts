@@ -2,11 +2,16 @@ import { type Emit, latest, type OneShot, ScreenController, signal, whenIdle } f
 import { Token } from '#core/locator/service-locator.ts'
 import { failureOf, reportFault } from '#core/network/index.ts'
 import { type DateTime, equal } from '#core/values/index.ts'
+import {
+  isNewNumber,
+  type PhoneEntry,
+  type PhoneInputValue,
+  savePhoneEntry,
+  withTyped,
+} from '#data/customer/phone-entry.ts'
 import type { Phones } from '#data/customer/phones.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import { AccountRefusedError, type UserAccounts } from '#data/customer/user-accounts.ts'
-import { isNewNumber, type PhoneEntry, savePhoneEntry, withTyped } from '#ui/fields/phone-entry.ts'
-import type { PhoneInputValue } from '#ui/fields/phone-number-input.tsx'
 import {
   noData,
   type PersonalData,

@@ -2,9 +2,8 @@ import type { Analytics } from '#core/analytics/index.ts'
 import { type OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { failureOf, reportFault } from '#core/network/index.ts'
+import { type PhoneEntry, type PhoneInputValue, savePhoneEntry, withTyped } from '#data/customer/phone-entry.ts'
 import type { Phones } from '#data/customer/phones.ts'
-import { type PhoneEntry, savePhoneEntry, withTyped } from '#ui/fields/phone-entry.ts'
-import type { PhoneInputValue } from '#ui/fields/phone-number-input.tsx'
 
 export type SmsNotificationSettingsEvent =
   | { type: 'load' }

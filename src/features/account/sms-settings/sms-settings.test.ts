@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { accountAttentionController } from '#data/customer/account-attention-controller.ts'
+import type { PhoneInputValue } from '#data/customer/phone-entry.ts'
 import { phones } from '#data/customer/phones.ts'
 import { customerMarketplace } from '#data/customer/test-customer.ts'
 import { PhoneNumber } from '#data/models/phones.ts'
-import type { PhoneInputValue } from '#ui/fields/phone-number-input.tsx'
 import { registerSmsSettings } from './register.ts'
 import { smsNotificationSettingsController } from './sms-notification-settings-controller.ts'
 

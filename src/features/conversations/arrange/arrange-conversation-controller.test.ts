@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
+import type { PhoneInputValue } from '#data/customer/phone-entry.ts'
 import { phones } from '#data/customer/phones.ts'
 import type { ConversationType } from '#data/models/calls-and-arranged-chats.ts'
-import type { PhoneInputValue } from '#ui/fields/phone-number-input.tsx'
 import { conversationMarketplace } from '../test-conversations.ts'
 import { type ArrangeConversationController, arrangeConversationController } from './arrange-conversation-controller.ts'
 

@@ -4,10 +4,15 @@ import { Token } from '#core/locator/service-locator.ts'
 import { ApiError, failureOf, isRefusal, orNothing, reportFault } from '#core/network/index.ts'
 import type { ArrangeConversationArgs } from '#data/conversation-args.ts'
 import type { CustomerBalance } from '#data/customer/customer-balance.ts'
+import {
+  isNewNumber,
+  type PhoneEntry,
+  type PhoneInputValue,
+  takesTexts,
+  withTyped,
+} from '#data/customer/phone-entry.ts'
 import type { AdvisorQueryResponse } from '#data/models/conversation-requests.ts'
 import type { FeesEnvelop } from '#data/models/funds.ts'
-import { isNewNumber, type PhoneEntry, takesTexts, withTyped } from '#ui/fields/phone-entry.ts'
-import type { PhoneInputValue } from '#ui/fields/phone-number-input.tsx'
 import { missingFunds } from '../missing-funds.ts'
 import type { CustomerPhone } from '../phone/customer-phone.ts'
 import { type ConversationRequestRepository, RefusedRequestError } from '../requests/conversation-request-repository.ts'

@@ -4,6 +4,7 @@ import { services } from '#core/locator/service-locator.ts'
 import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
 import type { ConversationType } from '#data/models/calls-and-arranged-chats.ts'
 import type { Listing } from '#data/models/listing.ts'
+import type { PaymentMethod } from '#data/models/payment-methods.ts'
 import { AdvisorSummaryHeader } from '#features/advisors/index.ts'
 import { showErrorDialog, showFailure } from '#ui/dialogs/index.ts'
 import { FailedResultsView } from '#ui/layout/empty-results-view.tsx'
@@ -23,6 +24,8 @@ export interface ContentProps {
   readonly controller: ArrangeConversationController
   readonly listing: Listing
   readonly kind: ConversationType
+  /** Pays when the customer adds minutes, unless they choose another method. */
+  readonly method?: PaymentMethod
   /** With whom the conversation will be. */
   readonly header: ReactNode
   readonly whenOnline: ReturnType<typeof useWhenOnline>
@@ -33,13 +36,14 @@ const contents = { noPhoneNumber: NoPhoneNumberView, arranging: ArrangingView, a
 export default function ArrangeConversationScreen() {
   const navigation = useNavigation()
   const page = usePage('arrangeConversation')
-  const { type: kind, listing } = page.extra
+  const { type: kind, listing, wallet: method } = page.extra
   const controller = useController(arrangeConversationController, page.extra)
   const { content, isLoading, hasFailed } = useScreenState(controller)
   const whenOnline = useWhenOnline()
 
   const askForSms = async () => {
-    const isEnabled = await navigation.pushNamedRoute('smsNotification', { extra: page.extra })
+    const extra = { phone: controller.state.phone.onFile! }
+    const isEnabled = await navigation.pushNamedRoute('smsNotification', { extra })
     if (isEnabled !== undefined) controller.add({ type: 'smsAnswered', isEnabled })
   }
   useReactions(controller, ({ next, refusal, failure }) => {
@@ -63,7 +67,10 @@ export default function ArrangeConversationScreen() {
       <LoadingOverlay isLoading={isLoading}>
         {hasFailed && !Content && <FailedResultsView onRetry={retry} />}
         {Content && (
-          <Content {...{ controller, listing, kind, whenOnline }} header={<AdvisorSummaryHeader listing={listing} />} />
+          <Content
+            {...{ controller, listing, kind, method, whenOnline }}
+            header={<AdvisorSummaryHeader listing={listing} />}
+          />
         )}
       </LoadingOverlay>
     </TopBarPage>

@@ -1,8 +1,8 @@
 import { useScreenState } from '#core/controller/index.ts'
 import { useNavigation, usePage } from '#core/navigation/index.ts'
+import { takesTexts } from '#data/customer/phone-entry.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { SwitchRow } from '#ui/controls/choice-rows.tsx'
-import { takesTexts } from '#ui/fields/phone-entry.ts'
 import { PhoneEntryField } from '#ui/fields/phone-entry-field.tsx'
 import { ScrollingBody } from '#ui/layout/scrolling-body.tsx'
 import { AnimatedReveal } from '#ui/motion/animated-reveal.tsx'
@@ -14,7 +14,7 @@ import { PlaceInLineCard } from './place-in-line.tsx'
 import { TalkTimeRow } from './talk-time-row.tsx'
 
 /** The customer is in the line, and says how to reach them when it is their turn. */
-export function ArrangedView({ controller, kind, header, whenOnline }: ContentProps) {
+export function ArrangedView({ controller, kind, method, header, whenOnline }: ContentProps) {
   const navigation = useNavigation()
   const page = usePage()
   const { advisor, queuePosition, phone, isSmsEnabled, isKeyboardHidden } = useScreenState(controller)
@@ -22,7 +22,8 @@ export function ArrangedView({ controller, kind, header, whenOnline }: ContentPr
   const getsTexts = takesTexts(phone)
 
   const addMinutes = async () => {
-    await navigation.pushNamedRoute('addFunds', { extra: { source: isChat ? 'arrange_chat' : 'arrange_call' } })
+    const source = isChat ? 'arrange_chat' : 'arrange_call'
+    await navigation.pushNamedRoute('addFunds', { extra: { source, method } })
     controller.add({ type: 'refreshQuote' })
   }
   return (

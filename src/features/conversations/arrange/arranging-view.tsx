@@ -16,7 +16,7 @@ import { PlaceInLineCard } from './place-in-line.tsx'
 import { TalkTimeRow } from './talk-time-row.tsx'
 
 /** What a place in the line means and costs, before the customer takes it. */
-export function ArrangingView({ controller, listing, kind, header, whenOnline }: ContentProps) {
+export function ArrangingView({ controller, listing, kind, method, header, whenOnline }: ContentProps) {
   const navigation = useNavigation()
   const form = useId()
   const { feesEnvelop, feesError, advisor, phone } = useScreenState(controller)
@@ -27,7 +27,7 @@ export function ArrangingView({ controller, listing, kind, header, whenOnline }:
   const discounted = charges.filter(({ discount }) => discount)
 
   const addMinutes = async () => {
-    const payload = { isChat, source: isChat ? 'arrange_chat' : 'arrange_call', listing }
+    const payload = { isChat, source: isChat ? 'arrange_chat' : 'arrange_call', listing, method }
     const outcome = await navigation.pushNamedRoute('preConversationFunds', { extra: { payload } })
     if (outcome) controller.add({ type: 'load' })
   }

@@ -1,9 +1,9 @@
 import type { Analytics, Conversions } from '#core/analytics/index.ts'
 import type { PlatformName } from '#core/platform/index.ts'
+import { isNewNumber, type PhoneEntry } from '#data/customer/phone-entry.ts'
 import { CallSource } from '#data/models/calls-and-arranged-chats.ts'
 import { webTrackOf } from '#data/models/chat-session.ts'
 import type { Listing } from '#data/models/listing.ts'
-import { isNewNumber, type PhoneEntry } from '#ui/fields/phone-entry.ts'
 import type { CustomerPhone } from '../phone/customer-phone.ts'
 import type { CallRepository } from './call-repository.ts'
 
@@ -32,9 +32,8 @@ export async function callBack(
       country: entry.typed!.countryCode,
     })
   try {
-    const onFile = entry.onFile === undefined ? await customerPhone.fetch() : entry.onFile
-    let phone: PhoneEntry = { ...entry, onFile }
-    if (isNewNumber(phone)) phone = await customerPhone.save(phone, onFile?.isSmsNotificationEnabled ?? false)
+    const getsTexts = entry.onFile?.isSmsNotificationEnabled ?? false
+    const phone = isNewNumber(entry) ? await customerPhone.save(entry, getsTexts) : entry
     onPhone(phone)
     const source = /^\d+$/.test(webtrackId) ? webtrackId : webTrackOf(CallSource.of('other'), platform)
     if (!phone.refusal && (await calls.placeCall(listing.id, phone.typed!, Number(source)))) {

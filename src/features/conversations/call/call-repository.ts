@@ -1,6 +1,7 @@
 import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, ApiError, InvalidReplyError, NotFoundError, path } from '#core/network/index.ts'
 import { record, text } from '#core/values/index.ts'
+import type { PhoneInputValue } from '#data/customer/phone-entry.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import {
   AdvisorLock,
@@ -10,8 +11,7 @@ import {
   CallInitiationRequest,
   CallResponse,
 } from '#data/models/calls-and-arranged-chats.ts'
-import { fullNumber } from '#ui/fields/phone-entry.ts'
-import type { PhoneInputValue } from '#ui/fields/phone-number-input.tsx'
+import { fullNumber } from '#data/phone-numbers.ts'
 import { digitsOf } from '#ui/fields/text-format.ts'
 
 class Refusal extends record('Refusal', { message: text }) {}

@@ -112,6 +112,14 @@ test('an advisor whom somebody else has is told apart from a bad network', async
   await expect.poll(() => controller.state.feesEnvelop).toBeInstanceOf(FeesEnvelop)
 })
 
+test('a call that can’t begin without the customer’s phone asks for it again', async () => {
+  market.control.disturb('GET /api/users/*/phones', { answer: 500, times: 1 })
+  await open(now(false))
+  expect(controller.state.refreshing).toBe('failed')
+  await controller.handled({ type: 'refresh' })
+  expect(controller.state).toMatchObject({ refreshing: null, phone: { onFile: { number: '2025550101' } } })
+})
+
 test('a call rings on the typed number, which is the customer’s from then on', async () => {
   await open(now(false))
   const value = { number: '2025550155', countryCode: 'US', dialCode: '1', isValid: true }

@@ -1,11 +1,12 @@
 import { type Emit, latest, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { NoConnectionError, orNothing, reportFault } from '#core/network/index.ts'
+import { NoConnectionError, reportFault } from '#core/network/index.ts'
 import type { ChatPayload } from '#data/chat-payload.ts'
 import type { ConfirmConversationArgs } from '#data/conversation-args.ts'
 import type { CustomerBalance } from '#data/customer/customer-balance.ts'
 import type { Offers } from '#data/customer/offers.ts'
 import type { PaymentMethods } from '#data/customer/payment-methods.ts'
+import { type PhoneEntry, type PhoneInputValue, withTyped } from '#data/customer/phone-entry.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { FundsOutcome } from '#data/funds-pages.ts'
 import type { ArrangedChat } from '#data/models/calls-and-arranged-chats.ts'
@@ -14,8 +15,6 @@ import type { FeesEnvelop } from '#data/models/funds.ts'
 import type { Listing } from '#data/models/listing.ts'
 import type { PaymentMethod } from '#data/models/payment-methods.ts'
 import type { Listings, LiveListingController } from '#features/advisors/index.ts'
-import { type PhoneEntry, withTyped } from '#ui/fields/phone-entry.ts'
-import type { PhoneInputValue } from '#ui/fields/phone-number-input.tsx'
 import { type CallServices, callBack } from '../call/call-back.ts'
 import { missingFunds } from '../missing-funds.ts'
 
@@ -132,18 +131,11 @@ export class ConfirmConversationController extends ScreenController<
       const advisor = this.lifetime.own(follow(listing))
       advisor.listen(({ listing }) => listing && this.add({ type: 'listingChanged', listing }))
       this.add({ type: 'refresh' })
-      if (!this.state.isChat) void this.#findPhone(emit)
     } catch (error) {
       emit.with({ hasFailedToOpen: true })
       if (error instanceof NoConnectionError) end({ type: 'failed', error })
       reportFault(error)
     }
-  }
-
-  async #findPhone(emit: Emit<ConfirmConversationState>) {
-    // The customer can type it too. Before the call it is looked up once more.
-    const onFile = await orNothing(this.#services.customerPhone.fetch())
-    emit.with({ phone: { ...this.state.phone, onFile } })
   }
 
   /** The advisor, unless it ends here. */
@@ -167,14 +159,17 @@ export class ConfirmConversationController extends ScreenController<
   async #refresh(emit: Emit<ConfirmConversationState>) {
     const { listing, isChat } = this.state
     if (!listing) return
-    const { balance, paymentMethods } = this.#services
+    const { balance, paymentMethods, customerPhone } = this.#services
+    const isPhoneKnown = isChat || this.state.phone.onFile !== undefined
     emit.with({ refreshing: 'under way' })
     try {
-      const [feesEnvelop, { monetary }, primary] = await Promise.all([
+      const [feesEnvelop, { monetary }, primary, found] = await Promise.all([
         balance.fetchFeeQuote(listing.id),
         balance.refresh(),
         this.#chosenMethod ?? paymentMethods.fetchPrimaryMethod({ includeWallet: isChat }),
+        isPhoneKnown ? undefined : customerPhone.fetch(),
       ])
+      if (found !== undefined) emit.with({ phone: { ...this.state.phone, onFile: found } })
       const feesError = this.state.isPostPay ? '' : missingFunds(feesEnvelop, monetary ?? 0)
       emit.with({ feesEnvelop, feesError, paymentMethod: this.#chosenMethod ?? primary, refreshing: null })
     } catch (error) {

@@ -1,6 +1,6 @@
 import { Token } from '#core/locator/service-locator.ts'
+import { type PhoneEntry, savePhoneEntry } from '#data/customer/phone-entry.ts'
 import type { Phones } from '#data/customer/phones.ts'
-import { type PhoneEntry, savePhoneEntry } from '#ui/fields/phone-entry.ts'
 
 /** The phone that the customer is reached on, for every page that asks for it. */
 export class CustomerPhone {

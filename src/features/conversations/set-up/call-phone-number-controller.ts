@@ -1,8 +1,7 @@
 import { type OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { failureOf } from '#core/network/index.ts'
-import { type PhoneEntry, withTyped } from '#ui/fields/phone-entry.ts'
-import type { PhoneInputValue } from '#ui/fields/phone-number-input.tsx'
+import { type PhoneEntry, type PhoneInputValue, withTyped } from '#data/customer/phone-entry.ts'
 import type { CustomerPhone } from '../phone/customer-phone.ts'
 
 type CallPhoneNumberEvent = { type: 'phoneChanged'; value: PhoneInputValue } | { type: 'submit' }

@@ -9,7 +9,9 @@ export default function PreArrangeConversationScreen() {
     <SetUpView
       plan={{ listing, kind, isForLater: true }}
       onDone={onDone}
-      onReady={(listing) => navigation.replace(page, 'arrangeConversation', { extra: { listing, type: kind } })}
+      onReady={(listing, wallet) =>
+        navigation.replace(page, 'arrangeConversation', { extra: { listing, type: kind, wallet } })
+      }
     />
   )
 }

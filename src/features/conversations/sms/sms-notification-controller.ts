@@ -1,11 +1,17 @@
 import { OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { failureOf, reportFault } from '#core/network/index.ts'
-import { isNewNumber, type PhoneEntry, takesTexts, withTyped } from '#ui/fields/phone-entry.ts'
-import type { PhoneInputValue } from '#ui/fields/phone-number-input.tsx'
+import { failureOf } from '#core/network/index.ts'
+import {
+  isNewNumber,
+  type PhoneEntry,
+  type PhoneInputValue,
+  takesTexts,
+  withTyped,
+} from '#data/customer/phone-entry.ts'
+import type { PhoneNumber } from '#data/models/phones.ts'
 import type { CustomerPhone } from '../phone/customer-phone.ts'
 
-type SmsNotificationEvent = { type: 'opened' } | { type: 'phoneChanged'; value: PhoneInputValue } | { type: 'submit' }
+type SmsNotificationEvent = { type: 'phoneChanged'; value: PhoneInputValue } | { type: 'submit' }
 
 interface SmsNotificationState {
   readonly phone: PhoneEntry
@@ -17,18 +23,9 @@ interface SmsNotificationState {
 
 /** Asks whether the marketplace may send text messages. Only numbers from the United States can get them. */
 export class SmsNotificationController extends ScreenController<SmsNotificationEvent, SmsNotificationState> {
-  constructor(customerPhone: CustomerPhone) {
-    super({ phone: {}, isLoading: false })
+  constructor(customerPhone: CustomerPhone, onFile: PhoneNumber) {
+    super({ phone: { onFile }, isLoading: false })
     this.handle({
-      opened: async (_, emit) => {
-        try {
-          const onFile = await customerPhone.fetch()
-          emit.with({ phone: { ...this.state.phone, onFile } })
-        } catch (error) {
-          // The customer can type it all the same.
-          reportFault(error)
-        }
-      },
       phoneChanged: ({ value }, emit) => emit.with({ phone: withTyped(this.state.phone, value) }),
       submit: whenIdle(async (_, emit) => {
         emit.with({ isLoading: true })
@@ -45,4 +42,6 @@ export class SmsNotificationController extends ScreenController<SmsNotificationE
   }
 }
 
-export const smsNotificationController = new Token<SmsNotificationController>('SmsNotificationController')
+export const smsNotificationController = new Token<SmsNotificationController, [onFile: PhoneNumber]>(
+  'SmsNotificationController',
+)

@@ -2,11 +2,11 @@ import { useId } from 'react'
 import { useReactions, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useController, usePage } from '#core/navigation/index.ts'
+import { takesTexts } from '#data/customer/phone-entry.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { CloseButton } from '#ui/controls/close-button.tsx'
 import { showFailure } from '#ui/dialogs/index.ts'
 import { Form } from '#ui/fields/form.tsx'
-import { takesTexts } from '#ui/fields/phone-entry.ts'
 import { PhoneEntryField } from '#ui/fields/phone-entry-field.tsx'
 import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
 import { ScrollingBody } from '#ui/layout/scrolling-body.tsx'
@@ -21,7 +21,7 @@ services.load(registerConversations)
 export default function SmsNotificationScreen() {
   const page = usePage('smsNotification')
   const form = useId()
-  const controller = useController(smsNotificationController)
+  const controller = useController(smsNotificationController, page.extra.phone)
   const { phone, isLoading } = useScreenState(controller)
   const whenOnline = useWhenOnline()
   useReactions(controller, ({ answer, failure }) => {

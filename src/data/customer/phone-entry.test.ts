@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { PhoneNumber } from '#data/models/phones.ts'
-import { fullNumber, isNewNumber, takesTexts } from './phone-entry.ts'
+import { fullNumber } from '#data/phone-numbers.ts'
+import { isNewNumber, takesTexts } from './phone-entry.ts'
 
 test.each([
   ['US', '1', '2025550101', '12025550101', true],
@@ -14,6 +15,14 @@ test.each([
   expect([fullNumber(typed), takesTexts({ typed })]).toEqual([full, getsTexts])
   const onFile = new PhoneNumber({ countryCode: dialCode.replace(' ', ''), number })
   expect([isNewNumber({ typed, onFile }), isNewNumber({ typed, onFile: null })]).toEqual([false, true])
+})
+
+test.each([
+  ['GB', '44', '2079460018', '02079460018'],
+  ['MX', '52', '5512345678', '15512345678'],
+])('an untouched number of %s is no new one, however it is stored', (countryCode, dialCode, number, stored) => {
+  const onFile = new PhoneNumber({ countryCode: dialCode, number: stored })
+  expect(isNewNumber({ typed: { countryCode, dialCode, number, isValid: true }, onFile })).toBe(false)
 })
 
 test.each([

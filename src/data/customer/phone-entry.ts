@@ -1,9 +1,20 @@
-import { PhoneRefusedError, type Phones } from '#data/customer/phones.ts'
 import { dialCodes, smsCountries } from '#data/dial-codes.ts'
 import { PhoneNumber } from '#data/models/phones.ts'
-import type { PhoneInputValue } from './phone-number-input.tsx'
-import { countryOfPhone } from './phone-numbers.ts'
-import { digitsOf } from './text-format.ts'
+import { countryOfPhone, fullNumber } from '#data/phone-numbers.ts'
+import { PhoneRefusedError, type Phones } from './phones.ts'
+
+type PhoneInputError = 'invalidCountryCode' | 'invalidPhoneNumber'
+
+/** What a field for phone numbers says of its text. */
+export interface PhoneInputValue {
+  /** The national digits. Those of a valid number make up the international one with the dial code's before them. */
+  readonly number: string
+  readonly countryCode: string
+  readonly dialCode: string
+  readonly isValid: boolean
+  /** Why it isn't valid. While the customer is still typing a number, nothing is wrong with it yet. */
+  readonly error?: PhoneInputError
+}
 
 /** A phone number while the customer looks at it or changes it. */
 export interface PhoneEntry {
@@ -16,10 +27,6 @@ export interface PhoneEntry {
 
 /** Whatever the marketplace had against the number before it was changed no longer counts. */
 export const withTyped = ({ onFile }: PhoneEntry, typed: PhoneInputValue): PhoneEntry => ({ onFile, typed })
-
-/** The international number, digits only. */
-export const fullNumber = ({ dialCode, number }: Pick<PhoneInputValue, 'dialCode' | 'number'>) =>
-  digitsOf(dialCode) + digitsOf(number)
 
 const numberOnFile = ({ onFile }: PhoneEntry) =>
   onFile ? fullNumber({ dialCode: onFile.countryCode ?? '1', number: onFile.number ?? '' }) : ''
