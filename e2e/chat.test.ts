@@ -11,7 +11,7 @@ const choose = (setting: string, choice: string) =>
   app.control('PUT /choice', { panel: 'Advisors', row: advisor, setting, choice })
 
 /** Favorites → the set-up → "Chat Now" → the talk. */
-async function startChat(paidTime: string) {
+async function startChat(paidTime: string, whileConnecting = async () => {}) {
   await app.signIn(phone, 'customer@example.com')
   await app.control('PUT /choice', { panel: 'Advisors', row: 'everybody', setting: 'come and go', choice: 'no' })
   await page.goto('/favorite')
@@ -25,6 +25,7 @@ async function startChat(paidTime: string) {
   await button('Chat Now').click()
   await button(/Begin Chat/).click()
   await page.getByText("We're connecting with your advisor.").waitFor()
+  await whileConnecting()
   await button('End Chat').waitFor()
 }
 
@@ -37,7 +38,7 @@ async function write(text: string) {
 beforeEach(() => phone.clock.install())
 
 test('a customer talks over a bad network, adds time, ends the chat and reads it again', async () => {
-  await startChat('70 s')
+  await startChat('70 s', () => tapPush('Lucia has written to you'))
   await page.getByText(`I’m ${advisor}.`).last().waitFor()
   await write('Two quick')
   await write('lines')
@@ -63,9 +64,8 @@ test('a customer talks over a bad network, adds time, ends the chat and reads it
   await button('Confirm').click()
   const payments = async () => (await reportsOf('ledger')).filter(({ name }) => name.includes(' adds $'))
   await expect.poll(payments).toHaveLength(1)
-  await page.clock.fastForward(10_000)
+  await page.clock.fastForward(30_000)
   await write('And on')
-  await tapPush('Lucia has written to you')
   await page.getByText('And on').waitFor()
   await button('End Chat').click()
   await page.getByRole('dialog').getByRole('button', { name: 'End Chat' }).click()

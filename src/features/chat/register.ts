@@ -14,7 +14,6 @@ import { storedUser } from '#data/customer/stored-user.ts'
 import { userAccounts } from '#data/customer/user-accounts.ts'
 import { availabilityChannelManager, listings, registerAdvisorsServices } from '#features/advisors/index.ts'
 import { registerHistoryServices, sessionFeedback, transactions } from '#features/history/index.ts'
-import { deepLinkRouter } from '#features/links/index.ts'
 import { ChatInitiationController, chatInitiationController } from './connect/chat-initiation-controller.ts'
 import { TextCorrection } from './correction/text-correction.ts'
 import { TextCorrectionController, textCorrectionController } from './correction/text-correction-controller.ts'
@@ -74,7 +73,6 @@ export function registerChatServices(services: ServiceLocator) {
       transactions: services.get(transactions),
       connectivity: services.get(connectivityWatcher),
       notifications: services.get(pushService),
-      links: services.get(deepLinkRouter),
       lifeCycle: phone.lifeCycle,
       clock: services.get(clock),
     })

@@ -7,6 +7,7 @@ import { phones } from '#data/customer/phones.ts'
 import { registerPhones } from '#data/customer/register-phones.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { userAccounts } from '#data/customer/user-accounts.ts'
+import type { SessionReason } from '#data/models/chat-session.ts'
 import { Listing } from '#data/models/listing.ts'
 import { registerHistoryServices, sessionFeedback, transactions } from '#features/history/index.ts'
 import { ChatInitiationController, type Outcome } from './connect/chat-initiation-controller.ts'
@@ -33,8 +34,6 @@ export class TestChat {
   listing!: Listing
   isPostPay = false
   live?: LiveChat
-  /** Whether the marketplace hears of the customer. */
-  isPresent = true
   readonly #realTime = new RealTime({
     address,
     retries: { retryMaxAttempts: 0, retryMaxDelaySeconds: 30 },
@@ -119,7 +118,6 @@ export class TestChat {
         showChatNotification: async (title) => !!this.notifications.push(title),
         cancelChatNotification: async () => void this.notifications.push('cancelled'),
       },
-      links: { hold: () => () => {} },
     })
     controller.add({ type: 'opened' })
     return controller
@@ -147,7 +145,7 @@ export class TestChat {
   async pass(seconds: number) {
     for (let left = seconds; left > 0; left -= longestTimeout / 2) {
       await this.marketplace.clock.advance(Math.min(left, longestTimeout / 2) * 1000)
-      if (this.isPresent) await this.#showPresence()
+      await this.#showPresence()
     }
     await new Promise((resolve) => setTimeout(resolve, 5))
     await settled()
@@ -167,6 +165,13 @@ export class TestChat {
   async session() {
     const { sessions, user } = this.#surroundings
     return sessions.fetchChatSession(await user.getStoredUserId(), this.live!.parts.running.id)
+  }
+
+  /** The marketplace ends the session by itself. */
+  async endBy(reason: SessionReason) {
+    const { sessions, user } = this.#surroundings
+    const session = await this.session()
+    await sessions.updateChatSession(await user.getStoredUserId(), session.with({ status: 'ended', endReason: reason }))
   }
 
   /** The ends that were booked. */

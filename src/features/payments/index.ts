@@ -1,5 +1,6 @@
 /** Payments: adding funds, before a conversation and in it, and what they are paid with. */
 export { openNewCard } from './cards/open-new-card.ts'
+export { funds } from './charging/funds.ts'
 export { showFundsFailure } from './charging/funds-failure.tsx'
 export { walletForOnce } from './charging/payment.ts'
 export { PaymentOptionTile } from './methods/payment-option-tile.tsx'

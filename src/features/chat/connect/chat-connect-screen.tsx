@@ -1,7 +1,9 @@
+import { useEffect } from 'react'
 import { useReactions, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useBackHandler, useController, useNavigation, usePage } from '#core/navigation/index.ts'
 import { AdvisorSummaryHeader } from '#features/advisors/index.ts'
+import { deepLinkRouter } from '#features/links/index.ts'
 import { showFundsFailure } from '#features/payments/index.ts'
 import { useAfterFirstPaint } from '#ui/after-first-paint.ts'
 import { Button } from '#ui/controls/button.tsx'
@@ -29,11 +31,16 @@ export default function ChatConnectScreen() {
   const { waitDuration, isWaitExtended } = useScreenState(controller)
   useAfterFirstPaint(loadConversation)
 
+  // Links and pushes would lead the customer away from a chat that is about to begin, or paid for.
+  const holdLinks = () => services.get(deepLinkRouter).hold()
+  useEffect(holdLinks, [])
+
   const leaveFor = async (outcome: Outcome) => {
     if (outcome.type === 'accepted') {
+      const release = holdLinks()
       // Home lies below, so that "back" has a page to ask for, in a browser too.
       navigation.navigateToRoute('home')
-      void navigation.pushNamedRoute('chatConversation', { extra: { live: outcome.live } })
+      void navigation.pushNamedRoute('chatConversation', { extra: { live: outcome.live } }).then(release)
     }
     if (outcome.type === 'cancelled') navigation.navigateToRoute('topics')
     if (outcome.type === 'notConnected') {

@@ -248,16 +248,25 @@ test('an advisor who ends the chat while the customer is cut off has ended it, a
   expect(chat.ends).toEqual([2])
 })
 
-test('who pays later gets more time by itself, and is charged once though the answer gets lost', async () => {
+test('who is back only after the marketplace has given them up hears why the chat is over', async () => {
+  const chat = await TestChat.begin()
+  const talk = await chat.talk()
+  await chat.endBy('consumerDisconnect')
+  expect(await chat.destination(talk)).toEqual({ type: 'home', why: 'connectionProblems' })
+})
+
+test.each(['gets lost', 'is cut off'])('who pays later is charged once for more time whose answer %s', async (how) => {
   const chat = await TestChat.begin()
   chat.payLater()
   const talk = await chat.talk()
   chat.marketplace.control.disturb('POST /api/users/*/post-pay-extension', { answer: 'lost', times: 1 })
-  for (let left = chat.live!.availableSeconds + 100; left > 0; left -= 100) {
-    talk.add({ type: 'resetInactivity' })
-    await chat.pass(100)
-  }
-  expect(talk.state).toMatchObject({ isLoading: false, showRemainingMinuteBanner: null })
+  await useUp(chat, talk)
+  await expect.poll(() => chat.charges).toHaveLength(2)
+  if (how === 'is cut off') chat.setOnline(false)
+  await chat.pass(2)
+  chat.setOnline(true)
+  for (let second = 0; second < 60; second++) await chat.pass(1)
+  expect(talk.state).toMatchObject({ isLoading: false, showRemainingMinuteBanner: null, destination: null })
   expect(chat.charges).toHaveLength(2)
 })
 

@@ -7,7 +7,6 @@ import type { MidChatFundsResult } from '#data/funds-pages.ts'
 import type { SessionReason } from '#data/models/chat-session.ts'
 import type { MessageUpdate } from '#data/models/realtime.ts'
 import type { SessionFeedback, Transactions } from '#features/history/index.ts'
-import type { DeepLinkRouter } from '#features/links/index.ts'
 import { MessageStateTracker } from '../channel/typing.ts'
 import type { LiveChat } from '../live-chat.ts'
 import type { ChatSessionRepository } from '../session/chat-sessions.ts'
@@ -26,8 +25,6 @@ interface Surroundings {
   readonly transactions: Transactions
   readonly connectivity: ConnectivityWatcher
   readonly notifications: Pick<PushService, 'showChatNotification' | 'cancelChatNotification'>
-  /** Links and pushes would lead the customer away from a chat that is paid for. */
-  readonly links: Pick<DeepLinkRouter, 'hold'>
   readonly lifeCycle: LifeCycle
   readonly clock: Clock
 }
@@ -51,7 +48,6 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
     super(beforeChat, surroundings.clock)
     this.#live = live
     live.take()
-    this.lifetime.onClose(surroundings.links.hold())
     this.lifetime.onClose(() => {
       if (this.#hasEnded) return
       void live.end('consumerBackButtonClicked')

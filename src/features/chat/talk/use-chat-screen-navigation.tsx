@@ -4,6 +4,7 @@ import { services } from '#core/locator/service-locator.ts'
 import { useNavigation, usePage } from '#core/navigation/index.ts'
 import { within } from '#core/timing/index.ts'
 import { deepLinkRouter } from '#features/links/index.ts'
+import { funds } from '#features/payments/index.ts'
 import { openDialog } from '#ui/dialogs/index.ts'
 import { showAppSnackBar } from '#ui/notices/index.ts'
 import type { LiveChat } from '../live-chat.ts'
@@ -61,7 +62,8 @@ export function useChatScreenNavigation(controller: ChatSessionController, { par
       // A link that was tapped during the chat waits until the customer has said what they think of it.
       const release = services.get(deepLinkRouter).hold()
       navigation.navigateToRoute('home')
-      const isToBeRated = !isUnpaid || (await showSessionEnded('insufficientBalance'))
+      // Whoever has paid, though nobody knows yet whether it has arrived, isn't asked to add funds.
+      const isToBeRated = !isUnpaid || services.get(funds).inDoubt || (await showSessionEnded('insufficientBalance'))
       if (isToBeRated) await navigation.pushNamedRoute('feedbackAndReview', { extra: args })
       release()
     }
