@@ -89,4 +89,6 @@ test('a chat that is lost in a reload is over', async () => {
   await page.reload()
   await page.waitForURL('**/home')
   await expect.poll(ends).toMatchObject([{ content: { reason: 22 } }])
+  // Nor does the phone say any longer that it will end soon.
+  await expect.poll(async () => (await reportsOf('notifications')).at(-1)?.name).toBe('cancelChatNotification')
 })

@@ -5,6 +5,7 @@ import { appLogger } from '#core/logger/app-logger.ts'
 import { dropStrayTaps, loadScreen } from '#core/navigation/index.ts'
 import { connectivityWatcher, logWriter, NetworkContext } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
+import { pushService } from '#core/push/push-service.ts'
 import { SecuredStore } from '#core/storage/index.ts'
 import { traffic } from '#core/timing/index.ts'
 import { json } from '#core/values/index.ts'
@@ -99,6 +100,8 @@ async function endLeftOverChat(store: SecuredStore) {
   if (!(await store.read('unfinished_chat', json))) return
   const { registerChatSessions, unfinishedChats } = await import('#features/chat/index.ts')
   services.load(registerChatSessions)
+  // The phone may still say that the chat will end soon.
+  void services.get(pushService).cancelChatNotification()
   await services.get(unfinishedChats).finishLeftOver()
 }
 

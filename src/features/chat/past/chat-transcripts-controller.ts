@@ -3,7 +3,6 @@ import { latest, type OneShot, ScreenController, whenIdle } from '#core/controll
 import { Token } from '#core/locator/service-locator.ts'
 import { failureOf, reportFault } from '#core/network/index.ts'
 import type { ChatTranscript } from '#data/models/chat-history.ts'
-import { chatMoment } from './chat-dates.ts'
 import type { Transcripts } from './transcripts.ts'
 
 export type ChatTranscriptsState = (
@@ -57,14 +56,11 @@ export class ChatTranscriptsController extends ScreenController<ChatTranscriptsE
   }
 }
 
-function summarize(chats: readonly ChatTranscript[]) {
-  const sessions = chats.toSorted((a, b) => compare(chatMoment(b.chatDate), chatMoment(a.chatDate)))
+function summarize(sessions: readonly ChatTranscript[]) {
   const counts = new Map<number, number>()
   for (const { advisorId } of sessions) counts.set(advisorId, (counts.get(advisorId) ?? 0) + 1)
   const newest = [...counts].map(([id, count]) => sessions.find(({ advisorId }) => advisorId === id)!.with({ count }))
   return { sessions, summaries: newest }
 }
-
-const compare = (a: number, b: number) => (a === b ? 0 : a < b ? -1 : 1)
 
 export const chatTranscriptsController = new Token<ChatTranscriptsController>('ChatTranscriptsController')

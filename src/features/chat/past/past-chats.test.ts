@@ -78,13 +78,8 @@ test('two days choose among the chats with an advisor, the last one included', a
   expect(controller.state.transcripts).toHaveLength(chats.length)
   controller.add({ type: 'changeDates', tillDate: dayOf(3) })
   await expect
-    .poll(() => controller.state.transcripts.map(({ sessionId }) => sessionId).toSorted())
-    .toEqual(
-      chats
-        .slice(3, 6)
-        .map(({ sessionId }) => sessionId)
-        .toSorted(),
-    )
+    .poll(() => controller.state.transcripts.map(({ sessionId }) => sessionId))
+    .toEqual(chats.slice(3, 6).map(({ sessionId }) => sessionId))
 })
 
 test('a transcript comes whole, also where its last page is full, and can be tried again', async () => {

@@ -8,6 +8,7 @@ import {
   type ChatTranscriptHistoryMessage,
   ChatTranscriptHistoryResponse,
 } from '#data/models/chat-history.ts'
+import { chatMoment } from './chat-dates.ts'
 
 const pageSize = 200
 
@@ -40,10 +41,12 @@ export class Transcripts {
     }
   }
 
+  /** All chats, or those of some days, the newest first. */
   async fetchChatSessionsHistory({ advisorId, fromDate, tillDate }: Range = {}): Promise<readonly ChatTranscript[]> {
     const address = path`users/${await this.user.getStoredUserId()}/chat/sessions`
     const query = { advisorId, fromDate, TillDate: tillDate }
-    return (await this.api.get(address, ChatListing, { query })).sessions
+    const { sessions } = await this.api.get(address, ChatListing, { query })
+    return sessions.toSorted((a, b) => compare(chatMoment(b.chatDate), chatMoment(a.chatDate)))
   }
 
   async fetchTranscriptOptOut(): Promise<boolean> {
@@ -59,5 +62,7 @@ export class Transcripts {
     return path`users/${await this.user.getStoredUserId()}/settings/chat-transcripts-opt-out`
   }
 }
+
+const compare = (a: number, b: number) => (a === b ? 0 : a < b ? -1 : 1)
 
 export const transcripts = new Token<Transcripts>('Transcripts')
