@@ -1,18 +1,22 @@
 import { render, screen } from '@testing-library/react'
 import { userEvent } from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
-import { NavigationContext, PageStack, PageStackView } from '#core/navigation/index.ts'
+import { NavigationContext, PageStack, PageStackView, usePage } from '#core/navigation/index.ts'
 import { Failure, Waiting } from './failure.tsx'
 
-let isBroken = true
+const Home = () => <p>Welcome home</p>
 
-function Home() {
-  if (isBroken) throw new Error('No advisor has a name')
-  return <p>Welcome home</p>
+/** Fails on the first page that shows it. */
+let failing: unknown
+function FailingOnce() {
+  const page = usePage()
+  failing ??= page
+  if (page === failing) throw new Error('No advisor has a name')
+  return <Home />
 }
 
 function openHome(screen: unknown, arrival = Promise.resolve()) {
-  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const reported = vi.spyOn(console, 'error').mockImplementation(() => {})
   const home = { path: '/home', load: () => arrival.then(() => ({ default: screen })) }
   const navigation = new PageStack({ home }, 'home') as unknown as PageStack
   navigation.startOver()
@@ -21,14 +25,15 @@ function openHome(screen: unknown, arrival = Promise.resolve()) {
       <PageStackView Bar={() => null} Failure={Failure} Waiting={Waiting} />
     </NavigationContext>,
   )
+  return reported
 }
 
-test('when home itself fails, "Go Home" opens a new one', async () => {
-  openHome(Home)
+test('when home itself fails, "Go Home" opens a new one, and the failure isn’t reported again', async () => {
+  const reported = openHome(FailingOnce)
   await screen.findByText('Something went wrong...')
-  isBroken = false
   await userEvent.click(screen.getByRole('button', { name: 'Go Home' }))
   expect(await screen.findByText('Welcome home')).toBeDefined()
+  expect(reported).toHaveBeenCalledTimes(1)
 })
 
 test('a screen whose script arrives empty can be asked for again', async () => {
@@ -41,7 +46,6 @@ test('a page whose script is slow to come has a way back until it is there', asy
   const arrival = new Promise<void>((done) => {
     arrive = done
   })
-  isBroken = false
   openHome(Home, arrival)
   expect(await screen.findByRole('button', { name: 'Back Button' }, { timeout: 3000 })).toBeDefined()
   arrive()

@@ -8,15 +8,20 @@ import { errorDetails } from './error-details.ts'
 import { ErrorDetailsView } from './error-details-view.tsx'
 import style from './failure.module.css'
 
-/** Stands in the place of a page that fails. */
-export function Failure({ error, retry }: { error: unknown; retry(): void }) {
-  if (!(error instanceof ScreenLoadError)) return <ErrorDetailsView details={errorDetails(error)} onLeave={retry} />
+/** Stands in the place of a page that fails. The way home ends that page. */
+export function Failure({ error }: { error: unknown }) {
+  if (!(error instanceof ScreenLoadError)) return <ErrorDetailsView details={errorDetails(error)} />
   return (
     <NotLoaded>
       <FailedResultsView onRetry={startAnew} />
     </NotLoaded>
   )
 }
+
+/** Stands in the place of the whole app, which has to be drawn again to show home. */
+export const AppFailure = ({ error, retry }: { error: unknown; retry(): void }) => (
+  <ErrorDetailsView details={errorDetails(error)} onLeave={retry} />
+)
 
 /** Stands in the place of a page whose code is slow to come. */
 export const Waiting = () => (

@@ -3,7 +3,7 @@ import { FailureGuard, NavigationContext, type PageStack, PageStackView } from '
 import { AppDialogs, PageDialogs } from '#ui/dialogs/index.ts'
 import { SnackBarHost } from '#ui/notices/index.ts'
 import { MainShell } from '../shell/main-shell.tsx'
-import { Failure, Waiting } from './failure.tsx'
+import { AppFailure, Failure, Waiting } from './failure.tsx'
 import style from './root-view.module.css'
 
 interface Props {
@@ -17,7 +17,7 @@ export function RootView({ navigation, children }: Props) {
   return (
     <div className={style.app}>
       <NavigationContext value={navigation}>
-        <FailureGuard Failure={Failure}>
+        <FailureGuard Failure={AppFailure}>
           <PageStackView Bar={MainShell} Failure={Failure} Waiting={Waiting} Overlay={PageDialogs} />
           {children}
           <AppDialogs stack={navigation} />

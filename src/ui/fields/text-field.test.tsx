@@ -1,6 +1,7 @@
 import { render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
+import { Form } from './form.tsx'
 import { type OccludedAreas, OccludedAreasContext } from './occluded-area.tsx'
 import { StateDropdown } from './state-dropdown.tsx'
 import { TextField } from './text-field.tsx'
@@ -14,6 +15,29 @@ test('a text that arrives late fills the field, unless the customer has typed', 
   await userEvent.type(field, ' Lee')
   rerender(<TextField label="Name" initialText="Somebody Else" />)
   expect(field.value).toBe('Maya Lee')
+})
+
+test('a field that is refused after its form was sent comes into sight, and none moves while the customer types', async () => {
+  const scrolled: (string | undefined)[] = []
+  Element.prototype.scrollIntoView = function () {
+    scrolled.push(this.querySelector('input')?.name)
+  }
+  const screenWith = (errorText?: string) => (
+    <Form onSubmit={() => {}}>
+      <TextField label="Name" name="name" errorText={errorText} />
+      <button type="submit">Save</button>
+    </Form>
+  )
+  const { rerender } = render(screenWith('Too short'))
+  rerender(screenWith())
+  await userEvent.click(screen.getByText('Save'))
+  rerender(screenWith('Taken'))
+  expect(scrolled).toEqual(['name'])
+
+  await userEvent.click(screen.getByText('Save'))
+  await userEvent.type(screen.getByLabelText('Name'), 'M')
+  rerender(screenWith('Too short'))
+  expect(scrolled).toEqual(['name'])
 })
 
 test('the state that the menu shows is the one that is kept', () => {

@@ -139,7 +139,7 @@ export function useText<Control extends TextControl>({
 
 function focusNext(event: KeyboardEvent<TextControl>) {
   const fields = [...(event.currentTarget.form?.elements ?? [])].filter((each) =>
-    each.matches('input:enabled, select:enabled, textarea:enabled'),
+    each.matches(':is(input, select, textarea):enabled:not([tabindex="-1"])'),
   ) as HTMLElement[]
   const next = fields[fields.indexOf(event.currentTarget) + 1]
   if (!next) return

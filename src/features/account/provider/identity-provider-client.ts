@@ -1,9 +1,12 @@
-import { NoConnectionError } from '#core/network/index.ts'
+import { NoConnectionError, RefusedError } from '#core/network/index.ts'
 import type { SocialSignUp } from '#data/models/app-config.ts'
 import type { Provider } from '../arrival/auth-repository.ts'
 import type { ProviderPage } from './provider-page.ts'
 
 const policies: Record<Provider, string> = { Google: 'B2C_1_Google_Login', Apple: 'B2C_1_Apple_Login' }
+
+/** The provider's answer says nothing of who the customer is. */
+class NoIdentityError extends RefusedError {}
 
 /** Asks the identity provider who a customer is: by a code with PKCE, of which nothing is kept. */
 export class IdentityProviderClient {
@@ -31,7 +34,7 @@ export class IdentityProviderClient {
       // `fetch` fails with a type error when it gets no answer.
       throw error instanceof TypeError || error instanceof ErrorTimeout
         ? new NoConnectionError({ cause: error })
-        : error
+        : new NoIdentityError((error as Error).message, { cause: error })
     }
   }
 

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { ApiClient, NoConnectionError } from '#core/network/index.ts'
+import { ApiClient, NoConnectionError, RefusedError } from '#core/network/index.ts'
 import { SocialSignUp } from '#data/models/app-config.ts'
 import { createSandbox, type Sandbox } from '#sandbox'
 import { AuthRepository } from '../arrival/auth-repository.ts'
@@ -62,6 +62,11 @@ test('whoever leaves the provider’s page has changed their mind', async () => 
 test('an answer to somebody else’s question lets nobody in', async () => {
   const visit = async () => `${redirectUrl}?code=stolen&state=guessed`
   await expect(signIn({ visit })).rejects.toThrow('No matching state')
+})
+
+test.each([500, 'garbage'] as const)('a provider that answers with %s is no fault of the app', async (answer) => {
+  sandbox.control.disturb('POST /sandbox/identity/*/token', { answer })
+  await expect(signIn(choosing('greta@example.com'))).rejects.toBeInstanceOf(RefusedError)
 })
 
 test('a connection lost on the way back is told as such', async () => {

@@ -5,6 +5,7 @@ import type { PageStack } from '#core/navigation/index.ts'
 import type { InAppMessage } from '#data/models/in-app-messages.ts'
 import { followContentLink } from '#features/links/index.ts'
 import { Button } from '#ui/controls/button.tsx'
+import { CloseButton } from '#ui/controls/close-button.tsx'
 import { Icon } from '#ui/controls/icon.tsx'
 import { DialogActions, DialogText, DialogTitle } from '#ui/dialogs/dialog-parts.tsx'
 import { type DialogOwner, openDialog } from '#ui/dialogs/index.ts'
@@ -32,6 +33,7 @@ export function showMessage(
   message: InAppMessage,
 ) {
   const title = message.title ?? 'Notification'
+  const html = message.html ?? ''
   void openDialog(
     page,
     (close) => (
@@ -39,7 +41,7 @@ export function showMessage(
         <Viewed tell={() => controller.add({ type: 'messageViewed', message })} />
         <HtmlPageView
           title={title}
-          html={message.html ?? ''}
+          html={html}
           isTransparent
           onClose={close}
           onLink={(link) => {
@@ -47,6 +49,7 @@ export function showMessage(
             void followContentLink(link, navigation)
           }}
         />
+        {!/action:\/\/close/i.test(html) && <CloseButton className={style.close} onClick={() => close()} />}
       </div>
     ),
     { label: title, hasOwnLook: true },
