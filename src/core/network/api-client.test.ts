@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { int, record } from '#core/values/index.ts'
+import { int, optional, record } from '#core/values/index.ts'
 import { ApiClient } from './api-client.ts'
 import * as errors from './api-errors.ts'
 import { TestMarketplace } from './test-marketplace.ts'
@@ -59,6 +59,15 @@ test('a reply that stops half-way times out as well', async () => {
   await clock.advance(60_000)
   expect(await failure).toBeInstanceOf(errors.RequestTimeoutError)
 })
+
+test.each(['""', '"The data couldn’t be read because it isn’t in the correct format."'])(
+  'a reply without a body has none, also where native HTTP hands over %s',
+  async (words) => {
+    const headers = { 'content-type': 'application/json', 'content-length': '0' }
+    const api = new ApiClient('http://localhost', { fetch: async () => new Response(words, { headers }) })
+    expect(await api.post('phones', {}, optional(MailCount))).toBeNull()
+  },
+)
 
 test('customers hear of a fault of the app as of a failed call, and only the fault is reported', () => {
   const raises: (() => void)[] = []

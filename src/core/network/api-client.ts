@@ -148,7 +148,15 @@ export class ApiClient {
 
     const reply = await inTime(this.#fetch(address, { method, headers, body, signal: abort.signal }))
     const text = await inTime(reply.text())
-    return { address, status: reply.status, statusText: reply.statusText, headers: reply.headers, body: bodyOf(text) }
+    // Native HTTP has words of its own where JSON should stand and nothing does.
+    const isEmpty = reply.headers.get('content-length') === '0'
+    return {
+      address,
+      status: reply.status,
+      statusText: reply.statusText,
+      headers: reply.headers,
+      body: isEmpty ? null : bodyOf(text),
+    }
   }
 
   #read<T>(request: ApiRequest, response: ApiResponse, reply: Of<T>): T {
