@@ -88,10 +88,6 @@ report('android', configuration.androidAppPackageName, [
   !process.env.ANDROID_HOME && "Google's Android SDK, named by ANDROID_HOME",
   !existsSync('android/app/google-services.json') &&
     'native/android/app/google-services.json: without it the app ends as soon as a customer allows notifications',
-  !existsSync('android/app/src/main/java/com/malvora/vixo/SessionRecordingPlugin.java') &&
-    "the plug-ins SessionRecording and sift_plugin, around their services' own kits: the app does without them",
-  !existsSync('android/app/src/main/java/com/malvora/vixo/DeviceFingerprintPlugin.java') &&
-    `the plug-in fraudforce/device_fingerprint, without which no card can be stored, and those that payments do without: CardScanner and ${configuration.androidAppPackageName}/risk`,
 ])
 console.log('Then: cd android && ./gradlew assembleDebug')
 

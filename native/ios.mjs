@@ -113,10 +113,6 @@ report('ios', configuration.iosAppPackageName, [
   !process.env.DEVELOPMENT_TEAM && "the publisher's team at Apple, named by DEVELOPMENT_TEAM",
   !hasFirebase &&
     'native/ios/App/Vixo/GoogleService-Info.plist: without it the app sends no crash reports and no mobile analytics',
-  !existsSync('ios/App/Vixo/SessionRecordingPlugin.swift') &&
-    "the plug-ins SessionRecording and sift_plugin, around their services' own kits: the app does without them",
-  !existsSync('ios/App/Vixo/DeviceFingerprintPlugin.swift') &&
-    `the plug-in fraudforce/device_fingerprint, without which no card can be stored, and those that payments do without: CardScanner and ${configuration.iosAppPackageName}/risk`,
 ])
 console.log('Then: open ios/App/App.xcodeproj')
 

@@ -1,6 +1,6 @@
 // What the scripts that make the phones' projects share.
 import { execSync } from 'node:child_process'
-import { readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { globSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 
 /** The one that the app is packaged with: see config/README.md. */
 export const configuration = JSON.parse(
@@ -34,9 +34,14 @@ export function edit(file, replacements) {
 
 /** Tells what the project is, and what a build of it still needs. */
 export function report(platform, name, missing) {
+  const has = (plugin) => globSync(`native/${platform}/**/${plugin}Plugin.*`).length > 0
   console.log(`\n${platform}/ holds ${name} ${version}.`)
   const needs = [
     ...missing,
+    !has('SessionRecording') &&
+      "the plug-ins SessionRecording and sift_plugin, around their services' own kits: the app does without them",
+    !has('DeviceFingerprint') &&
+      `the plug-in fraudforce/device_fingerprint, without which no card can be stored, and those that payments do without: CardScanner and ${name}/risk`,
     configuration.network.apiURL.startsWith('/') &&
       "a deployment's configuration, named by VIXO_CONFIG: the packaged one leads to the local marketplace, which no phone reaches",
   ].filter(Boolean)
