@@ -1,4 +1,3 @@
-import { useEffect } from 'react'
 import { useReactions, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useBackHandler, useController, useNavigation, usePage } from '#core/navigation/index.ts'
@@ -31,13 +30,10 @@ export default function ChatConnectScreen() {
   const { waitDuration, isWaitExtended } = useScreenState(controller)
   useAfterFirstPaint(loadConversation)
 
-  // Links and pushes would lead the customer away from a chat that is about to begin, or paid for.
-  const holdLinks = () => services.get(deepLinkRouter).hold()
-  useEffect(holdLinks, [])
-
   const leaveFor = async (outcome: Outcome) => {
     if (outcome.type === 'accepted') {
-      const release = holdLinks()
+      // Whoever has opened this page holds links back only as long as it is there.
+      const release = services.get(deepLinkRouter).hold()
       // Home lies below, so that "back" has a page to ask for, in a browser too.
       navigation.navigateToRoute('home')
       void navigation.pushNamedRoute('chatConversation', { extra: { live: outcome.live } }).then(release)

@@ -172,7 +172,7 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
         for (const part of [this.#time, this.#inactivity, this.#absence, this.#typing]) part.close()
         emit.with({ isLoading: true, idleUntil: null, isAdvisorTyping: false })
         const isUnpaid = this.#isPaused && !this.#time.isPostPay
-        const circumstances = { isUnpaid, isUnseen: !this.#hasJoined, isOffline, hasFailed }
+        const circumstances = { isUnpaid, isUnseen: !this.#hasJoined && !hasFailed, isOffline, hasFailed }
         emit.with({ destination: new OneShot(await farewell.say(reason, circumstances)) })
       },
     })

@@ -55,11 +55,11 @@ export class Farewell {
     try {
       if (isOffline) return { type: 'home', why: 'connectionProblems' }
       await within(patience.end, ended, clock)
-      if (hasFailed) return { type: 'error' }
       if (isUnseen) return { type: 'home', why: 'unseen' }
       // The marketplace may have given up a customer who was cut off, though the network came back in time.
       const { endReason } = this.live.parts.running.session
       if (endReason === 'consumerDisconnect') return { type: 'home', why: 'connectionProblems' }
+      if (hasFailed) return { type: 'error' }
       await pause(settling, clock)
       const status = feedback.fetchStatus('chat', this.live.parts.running.id).catch(() => undefined)
       const found = await within(patience.lookUps, Promise.all([status, this.#asksForPush]), clock)

@@ -1,5 +1,7 @@
 import { useReactions } from '#core/controller/index.ts'
+import { services } from '#core/locator/service-locator.ts'
 import { useNavigation, usePage } from '#core/navigation/index.ts'
+import { deepLinkRouter } from '#features/links/index.ts'
 import { openFullScreenDialog, showErrorDialog, showFailure } from '#ui/dialogs/index.ts'
 import { AdvisorOfflineSheet } from './advisor-offline-sheet.tsx'
 import type { ConfirmConversationController } from './confirm-conversation-controller.ts'
@@ -13,8 +15,11 @@ export function useOutcome(controller: ConfirmConversationController) {
   useReactions(controller, ({ isChat, outcome }) =>
     outcome?.take(async (outcome) => {
       switch (outcome.type) {
-        case 'chatConfirmed':
-          return navigation.pushNamedRoute('chatConnect', { extra: outcome.payload })
+        case 'chatConfirmed': {
+          // Links and pushes would lead the customer away from a chat that is about to begin.
+          const release = services.get(deepLinkRouter).hold()
+          return navigation.pushNamedRoute('chatConnect', { extra: outcome.payload }).then(release)
+        }
         // These take the place of this page: whoever comes back from them isn't asked to begin once more.
         case 'callPlaced':
           return navigation.replace(page, 'call', { extra: { listing: outcome.listing } })
