@@ -74,6 +74,11 @@ export class StoredUser extends SharedState<UserAccount | null> {
     return user?.id === id ? user : null
   }
 
+  /** Takes over what the marketplace has answered, unless the customer has changed since `before`: it may not know that. */
+  renew(before: UserAccount, answer: UserAccount): Promise<UserAccount | null> {
+    return this.change(before.id, (stored) => (stored.equals(before) ? answer : stored))
+  }
+
   protected override tell(user: UserAccount | null) {
     this.#isKnown = true
     if (!equal(user, this.state)) super.tell(user)

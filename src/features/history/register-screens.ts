@@ -7,6 +7,7 @@ import { DateTime } from '#core/values/index.ts'
 import { loyalty } from '#data/customer/loyalty-programme.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { registerAdvisorsServices } from '#features/advisors/index.ts'
+import { showFailure, wholeApp } from '#ui/dialogs/index.ts'
 import { FeedbackCenterController, feedbackCenterController } from './center/feedback-center-controller.ts'
 import { TechnicalRatingController, technicalRatingController } from './details/technical-rating-controller.ts'
 import { TransactionDetails, transactionDetails } from './details/transaction-details.ts'
@@ -47,6 +48,7 @@ export function registerHistoryScreens(services: ServiceLocator) {
     return new TransactionDetailsController(parts, transaction)
   })
   services.factory(technicalRatingController, (transaction) => {
-    return new TechnicalRatingController(services.get(transactionDetails), transaction)
+    const fail = (error: unknown) => void showFailure(wholeApp, error)
+    return new TechnicalRatingController(services.get(transactionDetails), transaction, fail)
   })
 }

@@ -122,7 +122,7 @@ export class AccountPageController extends ScreenController<AccountPageEvent, Ac
           orNothing(accounts.refreshCurrentUser(customer.id)).then(async (account) => {
             if (!account) return
             emit.with(withHeader({ pin: account.pin }))
-            await user.change(customer.id, () => account)
+            await user.renew(customer, account)
           }),
           orNothing(phones.fetchPrimaryPhone()).then(async (phone) => {
             if (phone !== undefined) emit.with(withHeader({ phone: phone && (await written(phone)) }))

@@ -69,6 +69,17 @@ test.each([
   }
 })
 
+test('an answer from before a change doesn’t take it back', async () => {
+  market.control.disturb('GET /api/users/1001', { delay: 3_000 })
+  const controller = await open()
+  const user = market.services.get(storedUser)
+  await expect.poll(() => controller.state.header?.phone).toBeDefined()
+  await user.change(1001, (account) => account.with({ firstName: 'New' }))
+  await market.clock.advance(3_000)
+  await expect.poll(() => controller.state.header?.pin).toBeDefined()
+  expect(await user.getStoredUser()).toMatchObject({ firstName: 'New' })
+})
+
 test('a slow answer keeps nobody from the page', async () => {
   market.control.disturb('GET /api/users/*/balance', { delay: 30_000 })
   const controller = await open()

@@ -1,8 +1,8 @@
-import { type Release, raiseLater } from '#core/controller/lifetime.ts'
+import type { Release } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { type ApiClient, ApiError, path } from '#core/network/index.ts'
+import { type ApiClient, isRefusal, orNothing, path, reportFault } from '#core/network/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
-import { AdvisorListings, type Listing } from '#data/models/listing.ts'
+import { AdvisorListings, Listing } from '#data/models/listing.ts'
 import {
   type FavoriteFiltersListingType,
   FavoriteFiltersSortType,
@@ -52,7 +52,7 @@ export class Favorites {
     this.#tell({ listingId, isFavorite, isSettled: false })
     // One after the other: whoever taps again wants the last tap to count, however long the first one takes.
     const before = this.#hearts.get(listingId)?.known ?? Promise.resolve(!isFavorite)
-    const send = async (known: boolean) => ((await this.#send(listingId, isFavorite)) ? isFavorite : known)
+    const send = async (known: boolean) => (await this.#send(listingId, isFavorite)) ?? known
     const heart = { isFavorite, known: before.then(send) }
     this.#hearts.set(listingId, heart)
     const known = await heart.known
@@ -71,13 +71,16 @@ export class Favorites {
     })
   }
 
-  async #send(listingId: number, isFavorite: boolean) {
+  /** What the marketplace has then. Without an answer it is still what it was. */
+  async #send(listingId: number, isFavorite: boolean): Promise<boolean | undefined> {
     try {
       await this.#api.post(path`Listing/${listingId}/favorite`, { state: isFavorite })
-      return true
+      return isFavorite
     } catch (error) {
-      if (!(error instanceof ApiError)) raiseLater(error)
-      return false
+      reportFault(error)
+      if (isRefusal(error)) return
+      // Only the answer may have got lost.
+      return (await orNothing(this.#api.get('Listing', Listing, { query: { id: listingId } })))?.isFavorite
     }
   }
 

@@ -105,6 +105,18 @@ test('a heart is still there when the favorites are asked for', async () => {
   expect(after.listings!.find(({ id }) => id === stranger.id)?.isFavorite).toBe(true)
 })
 
+test('a heart whose answer got lost stays, where the marketplace has it', async () => {
+  await marketplace.signIn()
+  const { id } = (await listings.searchListings(search())).listings!.find(({ isFavorite }) => !isFavorite)!
+  const shown: boolean[] = []
+  favorites.listen(({ isFavorite }) => shown.push(isFavorite))
+  marketplace.control.disturb('POST /api/Listing/*/favorite', { answer: 'lost' })
+  const heart = favorites.toggleFavoriteListing(id, true)
+  await marketplace.clock.advance(60_000)
+  expect(await heart).toBe(true)
+  expect(shown).toEqual([true, true])
+})
+
 test('filters come with an order, and stay as they were left', async () => {
   const filters = new StoredFilters(marketplace.api, marketplace.store, [])
   const sorts = await filters.fetchListingSorts()

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useEffect } from 'react'
 import { useScreenState } from '#core/controller/index.ts'
 import { usePage } from '#core/navigation/index.ts'
 import { Button } from '#ui/controls/button.tsx'
@@ -16,21 +16,21 @@ import style from './technical-feedback-screen.module.css'
 export default function TechnicalFeedbackScreen() {
   const page = usePage('transactionHistoryDetailsFeedback')
   const { controller } = page.extra
-  const { rating, sending } = useScreenState(controller)
-  const [comment, setComment] = useState('')
+  const { rating, sending, comment } = useScreenState(controller)
   useEffect(() => {
     if (rating !== null) page.pop()
   }, [rating, page])
 
   return (
     <FormPage title="Leave a Comment" actions={<TipsButton />} isLoading={sending !== null}>
-      <Form onSubmit={() => controller.add({ type: 'rateSessionBad', comment })}>
+      <Form onSubmit={() => controller.add({ type: 'rateSessionBad' })}>
         <h2 className={style.title}>Technical Problems</h2>
         <p className={style.prompt}>Tell us what went wrong</p>
         <CommentField
           label="Comments"
           hint="Please provide as much information as possible about the issue so that we can assist you."
-          onChange={setComment}
+          initialText={comment}
+          onChange={(comment) => controller.add({ type: 'commentChanged', comment })}
         />
         <Button type="submit" disabled={!comment.trim()}>
           Submit Feedback

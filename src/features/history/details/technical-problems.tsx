@@ -1,12 +1,11 @@
 import check from '@material-symbols/svg-400/rounded/check.svg?raw'
 import thumbDown from '@material-symbols/svg-400/rounded/thumb_down.svg?raw'
 import thumbUp from '@material-symbols/svg-400/rounded/thumb_up.svg?raw'
-import { useReactions, useScreenState } from '#core/controller/index.ts'
+import { useScreenState } from '#core/controller/index.ts'
 import { useController, useNavigation } from '#core/navigation/index.ts'
 import type { Transaction } from '#data/models/transactions.ts'
 import { Icon } from '#ui/controls/icon.tsx'
 import { ProgressRing } from '#ui/controls/progress-ring.tsx'
-import { showFailure, wholeApp } from '#ui/dialogs/index.ts'
 import style from './technical-problems.module.css'
 import { technicalRatingController } from './technical-rating-controller.ts'
 
@@ -15,10 +14,6 @@ export function TechnicalProblems({ transaction }: { transaction: Transaction })
   const navigation = useNavigation()
   const controller = useController(technicalRatingController, transaction)
   const { rating, sending } = useScreenState(controller)
-  useReactions(controller, ({ error }) => {
-    // The page for the comment may be above this one, or have been left.
-    error?.take((error) => void showFailure(wholeApp, error))
-  })
 
   const describe = () => void navigation.pushNamedRoute('transactionHistoryDetailsFeedback', { extra: { controller } })
   const answers = [

@@ -1,23 +1,30 @@
-import { type OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
+import { ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { failureOf } from '#core/network/index.ts'
+import { reportFault } from '#core/network/index.ts'
 import type { Transaction } from '#data/models/transactions.ts'
 import type { TransactionDetails } from './transaction-details.ts'
 
-export type TechnicalRatingEvent = { type: 'rateSessionGood' } | { type: 'rateSessionBad'; comment: string }
+export type TechnicalRatingEvent =
+  | { type: 'rateSessionGood' }
+  | { type: 'commentChanged'; comment: string }
+  /** With the comment. */
+  | { type: 'rateSessionBad' }
 
 export interface TechnicalRatingState {
   /** 5 for a conversation that has worked, 1 for another one; null as long as the customer hasn't said. */
   readonly rating: number | null
   /** The one on its way. */
   readonly sending: number | null
-  readonly error: OneShot<unknown> | null
+  /** Stays until the marketplace has it, also where the customer leaves meanwhile. */
+  readonly comment: string
 }
 
 /** Whether one conversation has worked, as the customer tells it: on its page, and with a comment on the one above. */
 export class TechnicalRatingController extends ScreenController<TechnicalRatingEvent, TechnicalRatingState> {
-  constructor(details: TransactionDetails, transaction: Transaction) {
-    super({ rating: details.technicalRating(transaction), sending: null, error: null })
+  /** `showFailure` is heard also by a customer who has left the page. */
+  constructor(details: TransactionDetails, transaction: Transaction, showFailure: (error: unknown) => void) {
+    const [rating, comment] = [details.technicalRating(transaction), details.commentOn(transaction)]
+    super({ rating, sending: null, comment })
     const send = whenIdle<{ rating: 1 | 5; comment?: string }, TechnicalRatingState>(
       async ({ rating, comment }, emit) => {
         emit.with({ sending: rating })
@@ -25,13 +32,19 @@ export class TechnicalRatingController extends ScreenController<TechnicalRatingE
           await details.submitTechnicalFeedback(transaction, rating, comment)
           emit.with({ sending: null, rating })
         } catch (error) {
-          emit.with({ sending: null, error: failureOf(error) })
+          emit.with({ sending: null })
+          showFailure(error)
+          reportFault(error)
         }
       },
     )
     this.handle({
       rateSessionGood: (_, emit) => send({ rating: 5 }, emit),
-      rateSessionBad: ({ comment }, emit) => send({ rating: 1, comment }, emit),
+      commentChanged: ({ comment }, emit) => {
+        details.keepComment(transaction, comment)
+        emit.with({ comment })
+      },
+      rateSessionBad: (_, emit) => send({ rating: 1, comment: this.state.comment }, emit),
     })
   }
 }

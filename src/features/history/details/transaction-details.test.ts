@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { UnconfirmedError } from '#core/network/index.ts'
 import type { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { DateTime } from '#core/values/index.ts'
 import { customerMarketplace } from '#data/customer/test-customer.ts'
@@ -6,7 +7,8 @@ import type { MajorType, Transaction } from '#data/models/transactions.ts'
 import { transactions } from '../list/transactions.ts'
 import { registerHistoryScreens } from '../register-screens.ts'
 import { timeText } from './session-details.tsx'
-import { technicalRatingController } from './technical-rating-controller.ts'
+import { TechnicalRatingController } from './technical-rating-controller.ts'
+import { transactionDetails } from './transaction-details.ts'
 import { transactionDetailsController } from './transaction-details-controller.ts'
 
 let market: TestMarketplace
@@ -48,19 +50,28 @@ test('points and credit hold nothing up', async () => {
   await expect.poll(later).toMatchObject({ details: {}, points: null, creditResponse: null, hasFailed: false })
 })
 
-test('what went wrong reaches the history, and a failure keeps the question open', async () => {
+test('what went wrong reaches the history, however often the customer has to try', async () => {
   const transaction = find('chat')
-  const rating = market.services.get(technicalRatingController, transaction)
+  const failures: unknown[] = []
+  const open = () => {
+    const details = market.services.get(transactionDetails)
+    return new TechnicalRatingController(details, transaction, (error) => failures.push(error))
+  }
+  const rating = open()
+  await rating.handled({ type: 'commentChanged', comment: 'Lines came late' })
+  // Nobody knows whether it has arrived, and the customer has left the page.
   market.control.disturb('POST /api/users/*', { answer: 'garbage', times: 2 })
-  const sending = rating.handled({ type: 'rateSessionGood' })
-  await market.clock.advance(5_000)
+  const sending = rating.handled({ type: 'rateSessionBad' })
+  await null
+  rating.close()
   await sending
-  expect(rating.state).toMatchObject({ rating: null, sending: null })
-  expect(rating.state.error?.isTaken).toBe(false)
-  await rating.handled({ type: 'rateSessionBad', comment: 'Lines came late' })
-  expect(rating.state.rating).toBe(1)
+  expect(failures).toEqual([expect.any(UnconfirmedError)])
+
+  const ratingAnew = open()
+  expect(ratingAnew.state).toMatchObject({ rating: null, comment: 'Lines came late' })
+  await ratingAnew.handled({ type: 'rateSessionBad' })
   // The history may not have been loaded since.
-  expect(market.services.get(technicalRatingController, transaction).state.rating).toBe(1)
+  expect(open().state).toMatchObject({ rating: 1, comment: '' })
   const entry = (await load()).find(({ id }) => id === transaction.id)
   expect(entry?.customerTechnicalFeedback).toMatchObject({ rating: 1, sessionType: 4, comment: 'Lines came late' })
 })

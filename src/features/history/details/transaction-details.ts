@@ -1,6 +1,6 @@
 import { SharedState } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { type ApiClient, isRefusal, path } from '#core/network/index.ts'
+import { type ApiClient, isRefusal, NoConnectionError, path, UnconfirmedError } from '#core/network/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import { TechnicalFeedback, TechnicalFeedbackRequest } from '#data/models/session-feedback.ts'
 import {
@@ -17,6 +17,8 @@ import {
  * worked, as the customer has told since the app was started: entries that were loaded before don't know it.
  */
 export class TransactionDetails extends SharedState<ReadonlyMap<string, number>> {
+  readonly #comments = new Map<string, string>()
+
   constructor(
     private readonly api: ApiClient,
     private readonly user: StoredUser,
@@ -45,6 +47,15 @@ export class TransactionDetails extends SharedState<ReadonlyMap<string, number>>
     return this.state.get(keyOf(transaction)) ?? transaction.customerTechnicalFeedback?.rating ?? null
   }
 
+  /** What the customer has written about the conversation, as long as the marketplace doesn't have it. */
+  commentOn(transaction: Transaction): string {
+    return this.#comments.get(keyOf(transaction)) ?? ''
+  }
+
+  keepComment(transaction: Transaction, comment: string) {
+    this.#comments.set(keyOf(transaction), comment)
+  }
+
   /** A repeat takes the place of the first answer, so one that got lost is sent once more. */
   async submitTechnicalFeedback(transaction: Transaction, rating: 1 | 5, comment: string | null = null) {
     const { id, majorType } = transaction
@@ -58,10 +69,13 @@ export class TransactionDetails extends SharedState<ReadonlyMap<string, number>>
     })
     const address = path`users/${await this.user.getStoredUserId()}/technical-feedbacks`
     const send = () => this.api.post(address, TechnicalFeedbackRequest.write(feedback))
-    await send().catch((error) => {
+    await send().catch(async (error) => {
       if (isRefusal(error)) throw error
-      return send()
+      await send().catch((error) => {
+        throw isRefusal(error) || error instanceof NoConnectionError ? error : new UnconfirmedError(error)
+      })
     })
+    this.#comments.delete(keyOf(transaction))
     this.tell(new Map(this.state).set(keyOf(transaction), rating))
   }
 }
