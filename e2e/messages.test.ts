@@ -16,6 +16,10 @@ test('a customer reads a mail, answers it, deletes the answer, and leaves nothin
   const unread = page.getByRole('img', { name: 'Unread' })
   await mail('Three small things').click()
   await page.getByText('I promised you a list').waitFor()
+  await button('View Advisor').click()
+  await page.waitForURL('**/advisorDetail')
+  await page.getByRole('heading', { name: 'Lucia' }).waitFor()
+  await page.goBack()
   await page.goBack()
   await expect.poll(() => unread.count()).toBe(1)
 

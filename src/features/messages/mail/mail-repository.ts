@@ -35,7 +35,8 @@ export class MailRepository {
       send: async () => fromOutbox(inBox(await this.api.post(path`mail/outbox`, reply, Mail), 'outbox')),
       find: async () => {
         const { data } = await this.fetchMails('outbox', 0)
-        return data.find((mail) => mail.subject === subject && mail.body === body)
+        // Lists may come without the letters.
+        return data.find((mail) => mail.subject === subject && (mail.body ?? body) === body)
       },
     })
   }

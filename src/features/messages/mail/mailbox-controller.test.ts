@@ -1,15 +1,18 @@
 import { beforeEach, expect, test } from 'vitest'
 import type { TestMarketplace } from '#core/network/test-marketplace.ts'
 import type { AccountAttentionController } from '#data/customer/account-attention-controller.ts'
+import { Listing } from '#data/models/listing.ts'
+import { MailDetailController } from './mail-detail-controller.ts'
 import type { MailboxController } from './mailbox-controller.ts'
 import { openMailbox } from './test-mailbox.ts'
 
+let opened: Awaited<ReturnType<typeof openMailbox>>
 let market: TestMarketplace
 let mailbox: MailboxController
 let attention: AccountAttentionController
 
 beforeEach(async () => {
-  const opened = await openMailbox()
+  opened = await openMailbox()
   market = opened.market
   mailbox = opened.mailbox
   attention = opened.attention
@@ -45,6 +48,20 @@ test('an opened mail is read, for everybody who counts', async () => {
       },
     ],
   ])
+})
+
+test('an opened mail is there whole, leads to its advisor, and is gone once it is deleted', async () => {
+  const [mail] = inbox().mails
+  const findAdvisor = async (id: number) => new Listing({ id })
+  const page = new MailDetailController({ ...opened, findAdvisor }, mail!.with({ body: null }))
+  await page.handled({ type: 'loadMail' })
+  expect(page.state.mailDetail.body).toBe(mail!.body)
+  await page.handled({ type: 'viewAdvisor' })
+  expect(page.state.navigateToAdvisorDetail?.take()).toMatchObject({ id: mail!.serviceId })
+  await page.handled({ type: 'deleteMail' })
+  expect(page.state.mailDeleted?.take()).toBe(true)
+  await expect.poll(() => inbox()).toMatchObject({ totalItems: 44, isLoading: false })
+  expect(ids()).not.toContain(mail!.mailId)
 })
 
 test('only what is ticked is deleted, also when a mail has changed since', async () => {
