@@ -4,7 +4,8 @@ import { page, phone } from './journey.ts'
 
 /** By which the marketplace knows the app, as its first call after a restart tells. */
 async function identifierAfterRestart(page: Page) {
-  const call = page.waitForRequest((request) => request.method() === 'GET' && request.url().includes('/api/'))
+  // The look for a network is no call.
+  const call = page.waitForRequest(/\/api\/./)
   await page.reload()
   return (await call).headers()['x-qrzapi-id']
 }
