@@ -12,7 +12,7 @@ test('a customer rates a conversation over a bad network, and tells what went wr
   await page.getByText('Advisor issue').click()
   const comment = page.getByRole('textbox', { name: 'Feedback' })
   await comment.fill('She was in a hurry.')
-  // The code of dialogs comes when all is calm, and can't any more without a network.
+  // The code of dialogs comes with the first tap, and can't any more without a network.
   await page.waitForLoadState('networkidle')
   await phone.setOffline(true)
   await button('Submit Feedback').click()

@@ -5,10 +5,25 @@ import { type DialogOwner, DialogStack, wholeApp } from './dialog-stack.ts'
 
 const loadHost = () => import('./dialog-host.tsx')
 
+const uses = ['pointerdown', 'keydown', 'input'] as const
+let isInUse = false
+const onUse = (tell: () => void) => {
+  const note = () => {
+    isInUse = true
+    tell()
+  }
+  for (const use of uses) document.addEventListener(use, note, { capture: true, once: true })
+  return () => {
+    for (const use of uses) document.removeEventListener(use, note, true)
+  }
+}
+
 function useHost(owner: DialogOwner) {
   const stack = DialogStack.of(owner)
   const hasDialogs = useSyncExternalStore(stack.listen, () => stack.dialogs.length > 0)
-  return useAfterFirstPaint(loadHost, hasDialogs)
+  // Whoever sets something in motion may have to hear of its failure, by then without a network.
+  const mayFail = useSyncExternalStore(onUse, () => isInUse)
+  return useAfterFirstPaint(loadHost, hasDialogs || mayFail)
 }
 
 /** The dialogs and sheets of a page. Stands in every page, after its screen. */
