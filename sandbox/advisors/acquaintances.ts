@@ -10,6 +10,10 @@ export function lastContact(customer: Customer | undefined, advisor: Advisor): n
   return customer?.sessions.findLast((session) => session.advisor === advisor && session.bill)?.endedAt ?? undefined
 }
 
+/** The minutes that are free in the first reading: the card promises them by the same rule that the bill keeps. */
+export const firstMinutesOf = (customer: Customer | undefined, advisor: Advisor): number =>
+  lastContact(customer, advisor) === undefined ? advisor.freeMinutes : 0
+
 /** A customer's favorites in one of the orders that the list of favorites offers. */
 export function favoritesOf(customer: Customer, attendance: Attendance, sortId: number): Advisor[] {
   const since = customer.favorites

@@ -1,4 +1,4 @@
-import { isFavorite, lastContact } from './acquaintances.ts'
+import { firstMinutesOf, isFavorite, lastContact } from './acquaintances.ts'
 import type { Advisor } from './advisor.ts'
 import type { Advisors } from './advisors.ts'
 import { highlightOf } from './reviews.ts'
@@ -62,6 +62,7 @@ export const portraitOf = ({ face, listingId }: Advisor, request: Request) =>
 function shared({ world, attendance }: Advisors, request: Request, advisor: Advisor) {
   const customer = world.customerOf(request)
   const contact = lastContact(customer, advisor)
+  const freeMinutes = firstMinutesOf(customer, advisor)
   const addressOf = (path: string) => new URL(`/sandbox/${path}`, request.url).href
   return {
     isChatEnabled: advisor.isChatEnabled,
@@ -78,10 +79,10 @@ function shared({ world, attendance }: Advisors, request: Request, advisor: Advi
     lastContactedDate: contact === undefined ? null : new Date(contact).toISOString(),
     extension: String(advisor.listingId),
     offer:
-      advisor.freeMinutes > 0
+      freeMinutes > 0
         ? {
-            shortDescription: `First ${advisor.freeMinutes} mins free`,
-            longDescription: `Your first ${advisor.freeMinutes} minutes with ${advisor.name} are free.`,
+            shortDescription: `First ${freeMinutes} mins free`,
+            longDescription: `Your first ${freeMinutes} minutes with ${advisor.name} are free.`,
             rewardType: 5,
             pitchType: 1,
           }

@@ -81,7 +81,7 @@ export function history({ world }: Ledger) {
 
     .get('/api/users/:id/transactions/chat-details/:transaction', ({ req, json }) => {
       const { session, detail } = detailOf('chat', req.raw, req.param('id'), req.param('transaction'))
-      const payments = session.customer.payments.filter((payment) => payment.session === session)
+      const payments = session.customer.payments.filter((payment) => payment.session === session && payment.isPaidLater)
       const paid = payments.reduce((sum, { amount }) => sum + amount, 0)
       return json({
         chatDetail: {

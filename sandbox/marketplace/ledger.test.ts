@@ -184,7 +184,7 @@ test.each([
 ])('an offer "$choice" pays out once, with a payment of $pays', ({ choice, pays, ...expected }) => {
   chooseOffer(clara, choice, clock.now())
   const { id } = clara.offers.at(-1)!
-  const pay = () => ledger.topUp(clara, { amount: pays, method: clara.paymentMethods[0]! })
+  const pay = () => ledger.topUp(clara, { amount: pays, method: clara.paymentMethods[0]! }, id)
   expect(Boolean(ledger.redeem(clara, id))).toBe(choice !== 'refused')
   clara.isAvsReqd = true
   pay()

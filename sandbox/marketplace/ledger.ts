@@ -4,7 +4,7 @@ import { refusal } from '../wire.ts'
 import type { World } from '../world.ts'
 import { type Customer, nameOf } from './customers.ts'
 import { pointsOf } from './points.ts'
-import { type Bill, cents, isNewcomer, isOpen, minutesFor, minutesGivenBy, offersOf, priceOf } from './prices.ts'
+import { type Bill, cents, isNewcomer, isOpen, isWaiting, minutesFor, minutesGivenBy, offersOf, priceOf } from './prices.ts'
 import { type HeldOffer, type Kind, Meter, type Payment, type PlaceInLine, type Session } from './records.ts'
 import { Reservations } from './reservations.ts'
 import { extendStreak } from './streaks.ts'
@@ -200,18 +200,16 @@ export class Ledger {
     this.#reservations.cancelLocksOf(customer)
   }
 
-  /** Money comes in, and with it the offer that waited for so much. */
-  topUp(customer: Customer, made: Pick<Payment, 'amount' | 'method'> & Partial<Payment>) {
+  /** Money comes in, and with it the offer that the payment names, if that waited for so much. */
+  topUp(customer: Customer, made: Pick<Payment, 'amount' | 'method'> & Partial<Payment>, offerId?: number | null) {
     const payment: Payment = { session: null, ...made, id: this.#nextTransaction(), at: this.#now }
     const { amount } = payment
     customer.payments.push(payment)
     customer.balance = cents(customer.balance + amount)
     customer.isAvsReqd = false
     this.#book(customer, `adds $${amount.toFixed(2)}`, { payment: payment.id, balance: customer.balance })
-    const reached = customer.offers.find(
-      (offer) => offer.attachedAt !== null && isOpen(offer, this.#now) && amount >= offer.qualifier,
-    )
-    if (reached) this.#payOut(customer, reached)
+    const named = customer.offers.find((offer) => offer.id === offerId && isWaiting(offer, this.#now))
+    if (named && amount >= named.qualifier) this.#payOut(customer, named)
     return payment
   }
 

@@ -3,6 +3,7 @@ import { bodyOf, fieldsOf, refusal } from '../wire.ts'
 import { balanceOf } from './balance.ts'
 import type { Customer, PaymentMethod } from './customers.ts'
 import type { Ledger } from './ledger.ts'
+import { isWaiting } from './prices.ts'
 
 /** In dollars, once somebody has paid. */
 const leastPayment = 10
@@ -23,11 +24,11 @@ export function payments(ledger: Ledger) {
   const usedWalletTransactions = new Set<string>()
 
   /** Books the payment, and says what the customer has now. */
-  function charge(customer: Customer, amount: number, method: PaymentMethod) {
+  function charge(customer: Customer, amount: number, method: PaymentMethod, offerId?: number | null) {
     if (!(amount > 0) || (customer.payments.some((payment) => payment.amount > 0) && amount < leastPayment))
       throw refused(`The least that can be added is $${leastPayment}.`, 2)
     const session = customer.sessions.find(({ endedAt }) => endedAt === null) ?? null
-    ledger.topUp(customer, { amount, method: { ...method }, session })
+    ledger.topUp(customer, { amount, method: { ...method }, session }, offerId)
     return balanceOf(customer)
   }
 
@@ -74,7 +75,7 @@ export function payments(ledger: Ledger) {
       if (method.card && customer.isAvsReqd) throw refused('The billing address has to be confirmed.', 3)
       if (method.card && customer.isCvnReqd && !/^\d{3,4}$/.test(order.cvvCode ?? ''))
         throw refused('The security code is missing.', 4)
-      return json(charge(customer, Number(order.amount), method))
+      return json(charge(customer, Number(order.amount), method, order.offerId))
     })
 
     .post('/api/payments/apple-pay/pay', async ({ req, json }) => {
@@ -100,7 +101,9 @@ export function payments(ledger: Ledger) {
       if (currency !== 'USD' || !Number.isInteger(amount)) throw refused('Amounts are whole cents of US dollars.')
       if (usedWalletTransactions.has(transactionId)) throw refused('The wallet’s leave has been used.')
       usedWalletTransactions.add(transactionId)
-      charge(customer, amount / 100, wallet)
+      // The wallet's payments can't name one.
+      const offer = customer.offers.find((each) => isWaiting(each, world.clock.now()))
+      charge(customer, amount / 100, wallet, offer?.id)
       return json({})
     })
 }

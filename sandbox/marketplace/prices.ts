@@ -1,5 +1,7 @@
+import { firstMinutesOf } from '../advisors/acquaintances.ts'
 import type { Advisor } from '../advisors/advisor.ts'
 import type { Customer } from './customers.ts'
+import type { HeldOffer } from './records.ts'
 import { tierOf } from './tiers.ts'
 
 /** What a conversation costs. */
@@ -27,9 +29,8 @@ export const isNewcomer = ({ firstBilledMinuteDate }: Customer) => firstBilledMi
 
 /** The free minutes with one advisor: in the first reading, and those that the advisor gave to this customer. */
 export function minutesGivenBy(advisor: Advisor, customer: Customer, now: number): number {
-  const isFirst = !customer.sessions.some((session) => session.advisor === advisor && session.bill)
   const given = offersOf(advisor, customer, now).reduce((sum, { reward }) => sum + reward.amount, 0)
-  return given + (isFirst ? advisor.freeMinutes : 0)
+  return given + firstMinutesOf(customer, advisor)
 }
 
 /** The free minutes that wait for the customer's next conversation with this advisor. */
@@ -38,6 +39,9 @@ export const offersOf = (advisor: Advisor, { offers }: Customer, now: number) =>
 
 export const isOpen = (offer: { startsAt: number; endsAt: number; redeemedAt: number | null }, now: number) =>
   offer.redeemedAt === null && offer.startsAt <= now && now < offer.endsAt
+
+/** Whether an offer has been asked for, and comes with the next payment. */
+export const isWaiting = (offer: HeldOffer, now: number) => offer.attachedAt !== null && isOpen(offer, now)
 
 /** What so many minutes cost this customer. */
 export function priceOf(customer: Customer, advisor: Advisor, minutes: number, now: number): Bill {

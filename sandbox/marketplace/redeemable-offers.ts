@@ -7,13 +7,13 @@ import type { HeldOffer } from './records.ts'
 const kinds = {
   'for a payment': {
     title: 'Add $20, get $5 more',
-    description: 'The bonus is added to your balance as soon as your payment of $20 or more has arrived.',
+    description: 'Tap “Redeem Now” first, then add $20 or more: the bonus comes with that payment.',
     reward: { kind: 'money', amount: 5 },
     qualifier: 20,
   },
   'minutes for a payment': {
     title: 'Add $10, get 10 free minutes',
-    description: 'The minutes are yours as soon as your payment of $10 or more has arrived.',
+    description: 'Tap “Redeem Now” first, then add $10 or more: the minutes come with that payment.',
     reward: { kind: 'minutes', amount: 10 },
     qualifier: 10,
   },

@@ -88,10 +88,13 @@ export class StoredUser extends SharedState<UserAccount | null> {
 /** Either of them lets somebody in, and nobody reads them here. */
 const withoutSecrets = (user: UserAccount) => user.with({ password: null, pin: null })
 
-/** Not every answer of the marketplace says how the customer signs in. */
+/** Not every answer of the marketplace says how the customer signs in, and whether they have ever paid. */
 function edited(user: UserAccount, edit: (user: UserAccount) => UserAccount) {
   const changed = edit(user)
-  return changed.with({ isSocialLogin: changed.isSocialLogin ?? user.isSocialLogin })
+  return changed.with({
+    isSocialLogin: changed.isSocialLogin ?? user.isSocialLogin,
+    hasAddedFundsInPast: changed.hasAddedFundsInPast ?? user.hasAddedFundsInPast,
+  })
 }
 
 export const storedUser = new Token<StoredUser>('StoredUser')

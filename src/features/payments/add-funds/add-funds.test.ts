@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { offers } from '#data/customer/offers.ts'
 import { paymentMethods } from '#data/customer/payment-methods.ts'
+import { storedUser } from '#data/customer/stored-user.ts'
 import type { AddFundsArgs } from '#data/funds-pages.ts'
 import { offerBannerFromOffer } from '#data/offer-banner.ts'
 import { isExpired } from '../cards/expiration.ts'
@@ -52,6 +53,8 @@ test('whoever has never paid may begin small, and then adds ten dollars at least
   await controller.handled({ type: 'submitted' })
   await expect.poll(() => controller.state.ended?.take()?.type).toBe('paid')
   expect(paymentsIn(market)).toEqual([5.5])
+  // An answer that says nothing of payments forgets none.
+  await market.services.get(storedUser).change(1006, (user) => user.with({ hasAddedFundsInPast: null }))
   expect((await openPage()).state.minimum).toBe(10)
 })
 

@@ -238,13 +238,13 @@ test('an offer that comes again is redeemed again', async () => {
   const findOffer = async () => offerBannerFromOffer((await market.services.get(offers).fetchRedeemableSpecialOffer())!)
   market.control.disturb(call, { answer: 400, times: 1 })
   expect(await charge({ offer: await findOffer() })).toBe('refused')
-  // Paid on another page, it is redeemed all the same.
+  // A payment that doesn't name it leaves it waiting.
   expect(await charge()).toBe('paid')
-  expect(balance()).toBe(54.5)
+  expect(balance()).toBe(49.5)
   await market.clock.advance(1_000)
   market.control.choose('Customers', 'customer@example.com', 'offer to redeem', 'for a payment')
   expect(await charge({ offer: await findOffer() })).toBe('paid')
-  expect(balance()).toBe(84.5)
+  expect(balance()).toBe(79.5)
 })
 
 test.each([

@@ -27,5 +27,6 @@ export const PaymentMethodLabel = ({ method, expiration }: Props) => (
 
 function titleOf({ chargeAccountType, last4Digits }: PaymentMethod) {
   if (chargeAccountType === 'applePay') return 'Apple Pay'
+  if (chargeAccountType === 'other') return 'Other'
   return chargeAccountType === 'paypal' ? 'PayPal' : `•••• ${last4Digits ?? ''}`
 }

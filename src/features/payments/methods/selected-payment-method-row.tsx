@@ -24,7 +24,6 @@ interface Props {
 /** What pays, and the way to another choice. */
 export function SelectedPaymentMethodRow({ method, expiration, disabled, ...choice }: Props) {
   const choose = usePaymentMethodChoice(method, choice)
-  if (method?.chargeAccountType === 'other') return null
   return (
     <div className={style.row}>
       {method ? <PaymentMethodLabel method={method} expiration={expiration} /> : <span>No payment method yet</span>}
