@@ -4,7 +4,17 @@ import { refusal } from '../wire.ts'
 import type { World } from '../world.ts'
 import { type Customer, nameOf } from './customers.ts'
 import { pointsOf } from './points.ts'
-import { type Bill, cents, isNewcomer, isOpen, isWaiting, minutesFor, minutesGivenBy, offersOf, priceOf } from './prices.ts'
+import {
+  type Bill,
+  cents,
+  isNewcomer,
+  isOpen,
+  isWaiting,
+  minutesFor,
+  minutesGivenBy,
+  offersOf,
+  priceOf,
+} from './prices.ts'
 import { type HeldOffer, type Kind, Meter, type Payment, type PlaceInLine, type Session } from './records.ts'
 import { Reservations } from './reservations.ts'
 import { extendStreak } from './streaks.ts'

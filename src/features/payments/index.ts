@@ -1,4 +1,13 @@
-/** Payments: adding funds, before a conversation and in it, and what they are paid with. */
+/**
+ * Payments: adding funds, before a conversation and in it, and what they are paid with.
+ *
+ * The road of a payment: a page (`add-funds/`, `funds-step/`) makes a `Payment` of what is in sight, and gives it to the
+ * `Cashier`, who asks the customer whatever it takes: the card's code or address before, another try or another look after.
+ * `Funds` charges, one payment at a time. Only a refusal says that nothing was taken, and only an answer that the money has
+ * come. After anything else the payment is in doubt: an `OpenCharge`, which the device remembers, has arrived once the
+ * balance has risen by it. `follow-up.ts` looks for it after a start of the app, and until it is known nothing is charged
+ * without a look at the balance. The page closes by `closeAfterPayment`, with the word for whoever has opened it.
+ */
 export { openNewCard } from './cards/open-new-card.ts'
 export { funds } from './charging/funds.ts'
 export { showFundsFailure } from './charging/funds-failure.tsx'

@@ -1,7 +1,5 @@
-export const dollars = (amount: number) => `$${amount.toFixed(2)}`
-
-/** The same with its sign, as accounts show it: what comes to nothing has none. */
-export function signedDollars(amount: number) {
-  const text = dollars(Math.abs(amount))
-  return amount < 0 && text !== dollars(0) ? `-${text}` : text
+/** What is owed has a sign; what comes to nothing has none. */
+export function dollars(amount: number) {
+  const text = `$${Math.abs(amount).toFixed(2)}`
+  return amount < 0 && text !== '$0.00' ? `-${text}` : text
 }

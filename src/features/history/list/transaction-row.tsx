@@ -4,7 +4,7 @@ import { services } from '#core/locator/service-locator.ts'
 import { formatDateTime } from '#core/values/format-date-time.ts'
 import { MajorType, type Transaction } from '#data/models/transactions.ts'
 import { Icon } from '#ui/controls/icon.tsx'
-import { signedDollars } from '#ui/money/dollars.ts'
+import { dollars } from '#ui/money/dollars.ts'
 import { TechnicalRatingBadge } from '../details/technical-rating-badge.tsx'
 import { transactionDetails } from '../details/transaction-details.ts'
 import style from './transaction-row.module.css'
@@ -28,7 +28,7 @@ export function TransactionRow({ transaction, onOpen }: Props) {
       <span className={style.title}>{titleOf(transaction)}</span>
       <span className={style.date}>{formatDateTime(date.toLocal(), 'MMM dd,hh:mm aa')}</span>
       <span className={style.amount} data-credit={amount > 0}>
-        {signedDollars(amount)}
+        {dollars(amount)}
       </span>
     </>
   )

@@ -7,7 +7,7 @@ import { storedUser } from '#data/customer/stored-user.ts'
 import type { UserAccount } from '#data/models/account.ts'
 import { Icon } from '#ui/controls/icon.tsx'
 import { InlineButton } from '#ui/controls/inline-button.tsx'
-import { signedDollars } from '#ui/money/dollars.ts'
+import { dollars } from '#ui/money/dollars.ts'
 import { tierLook } from '#ui/money/tier-look.ts'
 import { useWhenOnline } from '#ui/notices/index.ts'
 import style from './home-header.module.css'
@@ -77,7 +77,7 @@ function CustomerBalance() {
       onClick={() => whenOnline(() => home.add({ type: 'addFundsTapped' }))}
     >
       Balance:
-      {balance ? <b>{signedDollars(balance.monetary ?? 0)}</b> : <span className={style.amountPlaceholder} />}
+      {balance ? <b>{dollars(balance.monetary ?? 0)}</b> : <span className={style.amountPlaceholder} />}
       <span className={style.add}>
         <Icon svg={add} size={30} />
       </span>

@@ -4,6 +4,7 @@ import { useBackHandler, useController, useNavigation, usePage, useReturn } from
 import type { OfferBanner } from '#data/models/offers.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { CloseButton } from '#ui/controls/close-button.tsx'
+import { ProgressRing } from '#ui/controls/progress-ring.tsx'
 import { showErrorDialog } from '#ui/dialogs/index.ts'
 import { AmountField } from '#ui/fields/amount-field.tsx'
 import { RetryLine } from '#ui/layout/retry-line.tsx'
@@ -79,10 +80,12 @@ export default function AddFundsScreen() {
               message="Your payment methods couldn’t be loaded."
               onRetry={() => controller.add({ type: 'load' })}
             />
+          ) : state.step === 'ready' ? (
+            <SelectedPaymentMethodRow {...choice} method={state.method} expiration={state.expiration} />
           ) : (
-            state.step === 'ready' && (
-              <SelectedPaymentMethodRow {...choice} method={state.method} expiration={state.expiration} />
-            )
+            <div className={style.awaited}>
+              <ProgressRing size={24} label="Loading your payment method" />
+            </div>
           )}
         </div>
       </ScrollingBody>

@@ -38,12 +38,14 @@ interface Props {
   title: string
   controller: CardController
   actions?: ReactNode
+  /** Covers the form. */
+  isSaving?: boolean
   /** The form, once there is something to show in it. */
   children: ReactNode
 }
 
-export function CardPage({ title, controller, actions, children }: Props) {
-  const { step, isSaving } = useScreenState(controller)
+export function CardPage({ title, controller, actions, isSaving, children }: Props) {
+  const { step } = useScreenState(controller)
   useReturn(() => step === 'failed' && controller.add({ type: 'load' }))
   return (
     <FormPage title={title} actions={actions} isLoading={step === 'loading' || isSaving}>

@@ -31,12 +31,13 @@ export default function CardScreen() {
 
 function CardFormPage({ cardId, isLocked }: { cardId?: number; isLocked: boolean }) {
   const controller = useCardPage({ cardId, marksZipCode: true })
-  const { step } = useScreenState(controller)
+  const { step, isSaving } = useScreenState(controller)
   const isUpdate = cardId !== undefined
   return (
     <CardPage
       title={isUpdate ? 'Update Card' : 'Add Credit or Debit Card'}
       controller={controller}
+      isSaving={isSaving}
       actions={isUpdate && <IconButton icon={bin} label="Delete" onClick={() => controller.add({ type: 'deleted' })} />}
     >
       {step === 'ready' && <CardForm controller={controller} isLocked={isLocked} />}
@@ -46,7 +47,7 @@ function CardFormPage({ cardId, isLocked }: { cardId?: number; isLocked: boolean
 
 function CardForm({ controller, isLocked }: { controller: CardController; isLocked: boolean }) {
   const page = usePage()
-  const { card, countries, countryCode, canScan, isSaving, zipCodeError } = useScreenState(controller)
+  const { card, countries, countryCode, canScan, zipCodeError } = useScreenState(controller)
   const holder = useRef<FieldHandle>(null)
   const number = useRef<FieldHandle>(null)
   const expiration = useRef<FieldHandle>(null)
@@ -121,11 +122,7 @@ function CardForm({ controller, isLocked }: { controller: CardController; isLock
       </div>
       <AcceptedCountriesNote />
       <TrustBadges />
-      {!isLocked && (
-        <Button type="submit" isBusy={isSaving}>
-          {card ? 'Update' : 'Add Card'}
-        </Button>
-      )}
+      {!isLocked && <Button type="submit">{card ? 'Update' : 'Add Card'}</Button>}
     </Form>
   )
 }
