@@ -65,6 +65,11 @@ export class Listing extends record(
     return this.profilePictureUrl ?? this.pictureURL
   }
 
+  /** In dollars a minute, whichever way the service names it. */
+  get price() {
+    return this.pricePerMinute ?? this.serviceRateAmount
+  }
+
   /** In a chat, what shows their work is still better than nobody. */
   get pictureInChat() {
     return this.picture ?? this.approachPictureUrl

@@ -32,7 +32,7 @@ import { WalletPayments, walletPayments } from './charging/wallet-payments.ts'
 import { ConversationFunds, conversationFundsController } from './funds-step/conversation-funds.ts'
 import { FundsStepController, type FundsStepPlace } from './funds-step/funds-step-controller.ts'
 import { Recharge, rechargeController } from './funds-step/recharge.ts'
-import { TalkTime, talkTime } from './funds-step/talk-time.ts'
+import { TalkPrices, talkPrices } from './funds-step/talk-prices.ts'
 import { MethodChanges, methodChanges } from './methods/method-changes.ts'
 import { PaymentMethodsController, paymentMethodsController } from './methods/payment-methods-controller.ts'
 import { EditPayPalController, editPayPalController } from './pay-pal/edit-pay-pal-controller.ts'
@@ -81,9 +81,9 @@ export function registerPayments(services: ServiceLocator) {
     const [user, risk, changes] = [services.get(storedUser), services.get(deviceRisk), services.get(methodChanges)]
     return new Cards(services.get(apiClient), user, risk, changes, phone.name)
   })
-  services.lazySingleton(talkTime, () => {
+  services.lazySingleton(talkPrices, () => {
     const [user, balance] = [services.get(storedUser), services.get(customerBalance)]
-    return new TalkTime(services.get(apiClient), user, balance, services.get(appLogger), services.get(clock))
+    return new TalkPrices(services.get(apiClient), user, balance, services.get(appLogger), services.get(clock))
   })
   services.factory(cashier, (ask) => {
     return new Cashier(services.get(funds), services.get(accountChecks), services.get(deepLinkRouter), ask)
@@ -135,7 +135,7 @@ export function registerPayments(services: ServiceLocator) {
     new FundsStepController(
       {
         analytics: services.get(analytics),
-        talkTime: services.get(talkTime),
+        talkPrices: services.get(talkPrices),
         funds: services.get(funds),
         cashier: services.get(cashier, ask),
       },
@@ -147,7 +147,7 @@ export function registerPayments(services: ServiceLocator) {
     offers: services.get(offers),
     attachedOffers: services.get(attachedOffers),
     methods: services.get(paymentMethods),
-    talkTime: services.get(talkTime),
+    talkPrices: services.get(talkPrices),
   })
   services.factory(conversationFundsController, (args, ask) => step(new ConversationFunds(choices(), args), ask))
   services.factory(rechargeController, (args, ask) => step(new Recharge(choices(), args), ask))

@@ -11,7 +11,7 @@ import style from './advisor-summary-header.module.css'
 /** With whom a conversation is, and what it costs: stands above the screens around it. */
 export function AdvisorSummaryHeader({ listing }: { listing: Listing }) {
   const { isLoading, advisorData, offerTitle } = useScreenState(useController(advisorHeaderDetailController, listing))
-  const price = listing.pricePerMinute ?? listing.serviceRateAmount
+  const { price } = listing
   return (
     <header className={style.header}>
       <AdvisorAvatar pictureUrl={listing.picture} diameter={68} />

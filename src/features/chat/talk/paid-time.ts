@@ -135,8 +135,7 @@ export class PaidTime {
   /** Asks for ten minutes, and for three if that is refused. 0 stands for no more time. */
   async #requestExtension(): Promise<number> {
     const { payload, running, log } = this.live.parts
-    const { listing } = payload
-    const price = listing.pricePerMinute ?? listing.serviceRateAmount ?? 0
+    const price = payload.listing.price ?? 0
     const ranOut = running.session.availableTimeSeconds
     const ask = async (amount: number) => {
       const { sessions } = this.surroundings

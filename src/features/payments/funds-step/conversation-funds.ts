@@ -13,14 +13,14 @@ import type { PaymentQuestions } from '../charging/cashier.ts'
 import { leastPaymentOf } from '../charging/least-payment.ts'
 import type { FundsStepController, FundsStepPlace } from './funds-step-controller.ts'
 import type { FundsChoices } from './funds-step-state.ts'
-import { pricePerMinuteOf, type TalkTime } from './talk-time.ts'
+import type { TalkPrices } from './talk-prices.ts'
 
 interface Services {
   readonly user: Pick<StoredUser, 'getStoredUser'>
   readonly offers: Pick<Offers, 'fetchRedeemableSpecialOffer'>
   readonly attachedOffers: Pick<AttachedOffers, 'isRefused'>
   readonly methods: Pick<PaymentMethods, 'fetchPrimaryMethod'>
-  readonly talkTime: TalkTime
+  readonly talkPrices: TalkPrices
 }
 
 /** Before a chat or a call. An offer of minutes takes the place of the amounts to choose from. */
@@ -48,26 +48,29 @@ export class ConversationFunds implements FundsStepPlace {
     return {
       tiles,
       isPostPayOffered,
-      minimum: leastPaymentOf(customer, pricePerMinuteOf(this.listing)),
+      minimum: leastPaymentOf(customer, this.listing?.price ?? 0),
       method,
       offer: null,
     }
   }
 
   async #findTiles() {
-    const { talkTime } = this.services
+    const { talkPrices } = this.services
     const { listing, isChat, source } = this.args
     if (!listing) return [[], false] as const
     // A place in a line asks for minutes now.
     const isForNow = !source.startsWith('arrange_')
-    return Promise.all([talkTime.fetchPriceBuckets(listing.id), isChat && isForNow && talkTime.isPostPayAvailable()])
+    return Promise.all([
+      talkPrices.fetchPriceBuckets(listing.id),
+      isChat && isForNow && talkPrices.isPostPayAvailable(),
+    ])
   }
 
   /** Offers of money belong to the account's own page. */
   async #findOffer(customer: UserAccount | null): Promise<OfferBanner | null> {
     if (!customer || !this.listing?.advisor?.optedIntoOffers) return null
-    const { offers, attachedOffers, talkTime } = this.services
-    const offer = await talkTime.orNothing(offers.fetchRedeemableSpecialOffer())
+    const { offers, attachedOffers, talkPrices } = this.services
+    const offer = await talkPrices.ifInTime(offers.fetchRedeemableSpecialOffer())
     if (!offer || attachedOffers.isRefused(customer.id, offer)) return null
     return offer.rewardType === 'time' && offer.qualifierAmount > 0 ? offerBannerFromOffer(offer) : null
   }

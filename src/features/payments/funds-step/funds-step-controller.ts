@@ -8,7 +8,7 @@ import type { UserPriceBucket } from '#data/models/top-ups.ts'
 import type { Cashier, PaymentEnd } from '../charging/cashier.ts'
 import { Payment } from '../charging/payment.ts'
 import { amountError, amountOf, canConfirm, type FundsChoices, type FundsStepState } from './funds-step-state.ts'
-import type { TalkTime } from './talk-time.ts'
+import type { TalkPrices } from './talk-prices.ts'
 
 type FundsStepEvent =
   | { type: 'load' }
@@ -37,7 +37,7 @@ export interface FundsStepPlace {
 
 interface Services {
   readonly analytics: Analytics
-  readonly talkTime: Pick<TalkTime, 'findMinutes'>
+  readonly talkPrices: Pick<TalkPrices, 'findMinutes'>
   readonly funds: Pick<Stateful<boolean>, 'state'>
   readonly cashier: Pick<Cashier, 'take'>
 }
@@ -133,7 +133,7 @@ export class FundsStepController extends ScreenController<FundsStepEvent, State>
     if (this.state.offer) return tell(this.state.offer.offer.rewardAmount)
     tell('loading')
     try {
-      tell(await this.#services.talkTime.findMinutes(listing, amount))
+      tell(await this.#services.talkPrices.findMinutes(listing, amount))
     } catch (error) {
       tell('failed')
       reportFault(error)

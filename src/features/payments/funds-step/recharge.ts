@@ -8,13 +8,13 @@ import type { PaymentQuestions } from '../charging/cashier.ts'
 import { leastPaymentOf } from '../charging/least-payment.ts'
 import type { FundsStepController, FundsStepEnd, FundsStepPlace } from './funds-step-controller.ts'
 import type { FundsChoices } from './funds-step-state.ts'
-import { pricePerMinuteOf, type TalkTime } from './talk-time.ts'
+import type { TalkPrices } from './talk-prices.ts'
 
 interface Services {
   readonly analytics: Analytics
   readonly user: Pick<StoredUser, 'getStoredUser'>
   readonly methods: Pick<PaymentMethods, 'fetchPrimaryMethod'>
-  readonly talkTime: TalkTime
+  readonly talkPrices: TalkPrices
 }
 
 /** In the middle of a chat whose time is over. */
@@ -32,15 +32,15 @@ export class Recharge implements FundsStepPlace {
   }
 
   async find(): Promise<FundsChoices> {
-    const { user, methods, talkTime } = this.services
+    const { user, methods, talkPrices } = this.services
     const [tiles, isPostPayOffered, customer, primary] = await Promise.all([
-      talkTime.fetchPriceBuckets(this.listing.id),
-      talkTime.isPostPayAvailable(),
+      talkPrices.fetchPriceBuckets(this.listing.id),
+      talkPrices.isPostPayAvailable(),
       user.getStoredUser(),
       // The chat is paid with one already.
-      talkTime.orNothing(methods.fetchPrimaryMethod()),
+      talkPrices.ifInTime(methods.fetchPrimaryMethod()),
     ])
-    const minimum = leastPaymentOf(customer, pricePerMinuteOf(this.listing))
+    const minimum = leastPaymentOf(customer, this.listing.price ?? 0)
     return { tiles, minimum, isPostPayOffered, method: primary ?? this.args.method, offer: null }
   }
 

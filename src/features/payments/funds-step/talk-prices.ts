@@ -1,7 +1,7 @@
 import type { Clock } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import type { AppLogger } from '#core/logger/app-logger.ts'
-import { type ApiClient, path, RequestTimeoutError } from '#core/network/index.ts'
+import { type ApiClient, path, RequestTimeoutError, reportFault } from '#core/network/index.ts'
 import { within } from '#core/timing/index.ts'
 import type { CustomerBalance } from '#data/customer/customer-balance.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
@@ -12,7 +12,7 @@ import { PostPayEligibilityResponse, PriceBuckets, type UserPriceBucket } from '
 const patience = 8_000
 
 /** What talking with an advisor can be paid with: amounts to choose from, or afterwards. */
-export class TalkTime {
+export class TalkPrices {
   constructor(
     private readonly api: ApiClient,
     private readonly user: Pick<StoredUser, 'getStoredUserId'>,
@@ -21,9 +21,12 @@ export class TalkTime {
     private readonly clock: Clock,
   ) {}
 
-  /** What can be done without, or nothing where it fails or takes too long. */
-  orNothing<T>(work: Promise<T>): Promise<T | undefined> {
-    return within(patience, work, this.clock).catch(() => undefined)
+  /** For what can be done without: nothing where it fails, whatever the reason, or takes too long. */
+  ifInTime<T>(work: Promise<T>): Promise<T | undefined> {
+    return within(patience, work, this.clock).catch((error) => {
+      reportFault(error)
+      return undefined
+    })
   }
 
   async fetchPriceBuckets(listingId: number): Promise<readonly UserPriceBucket[]> {
@@ -36,8 +39,7 @@ export class TalkTime {
   /** How long a typed amount lasts, in whole minutes: as the quote says, or else as the price does. */
   async findMinutes(listing: Listing, amount: number): Promise<number> {
     const { fees, talkTime } = await this.#inTime(this.balance.fetchFeeQuote(listing.id, amount))
-    const pricePerMinute = pricePerMinuteOf(listing)
-    return Math.trunc(fees.charges.length || !pricePerMinute ? talkTime.estimated : amount / pricePerMinute)
+    return Math.trunc(fees.charges.length || !listing.price ? talkTime.estimated : amount / listing.price)
   }
 
   /** Whether this customer may chat first and pay afterwards. Where that can't be told, they pay before. */
@@ -45,7 +47,7 @@ export class TalkTime {
     this.logger.info('Will attempt to search PostPayAvailability')
     const id = await this.user.getStoredUserId()
     const address = path`users/${id}/chat/post-pay-eligibility`
-    const found = await this.orNothing(this.api.get(address, PostPayEligibilityResponse))
+    const found = await this.ifInTime(this.api.get(address, PostPayEligibilityResponse))
     if (found) this.logger.info(`Success search PostPayAvailability: ${found.isAvailable}`)
     else this.logger.error('Error search PostPayAvailability')
     return found?.isAvailable ?? false
@@ -58,6 +60,4 @@ export class TalkTime {
   }
 }
 
-export const pricePerMinuteOf = (listing?: Listing) => listing?.pricePerMinute ?? listing?.serviceRateAmount ?? 0
-
-export const talkTime = new Token<TalkTime>('TalkTime')
+export const talkPrices = new Token<TalkPrices>('TalkPrices')
