@@ -23,10 +23,9 @@ interface Surroundings {
   readonly report?: (error: unknown) => void
   /** Counts every call as something that a customer waits for. */
   readonly traffic?: Traffic
+  /** In ms. How long the server may take to answer, and then again to hand over its reply. */
+  readonly patience?: number
 }
-
-/** How long a server may take to answer, and then again to hand over its reply. */
-const patience = 60_000
 
 /**
  * Speaks JSON with one server. Name a kind or a model, and the reply is read as that; name none, and it comes as it is.
@@ -39,6 +38,7 @@ export class ApiClient {
   readonly #clock: Clock
   readonly #report: (error: unknown) => void
   readonly #traffic: Traffic
+  readonly #patience: number
 
   /** The address may be relative to the app's own. */
   constructor(
@@ -49,6 +49,7 @@ export class ApiClient {
       clock = systemClock,
       report = raiseLater,
       traffic = new Traffic(),
+      patience = 60_000,
     }: Surroundings = {},
   ) {
     this.#address = address.replace(/\/*$/, '/')
@@ -57,6 +58,7 @@ export class ApiClient {
     this.#clock = clock
     this.#report = report
     this.#traffic = traffic
+    this.#patience = patience
   }
 
   get(path: string, reply?: null, options?: CallOptions): Promise<ApiResponse>
@@ -138,7 +140,7 @@ export class ApiClient {
     const abort = new AbortController()
     const inTime = <T>(work: Promise<T>) =>
       new Promise<T>((resolve, reject) => {
-        const relax = this.#clock.after(patience, () => {
+        const relax = this.#clock.after(this.#patience, () => {
           reject(new RequestTimeoutError({ request }))
           abort.abort()
         })

@@ -104,7 +104,7 @@ export function registerCoreServices(services: ServiceLocator, { store, config, 
       },
     }
     return new MessagingClient({
-      api: new ApiClient(settings.messagingURL, { interceptors: [key] }),
+      api: new ApiClient(settings.messagingURL, { interceptors: [key], patience: 30_000 }),
       platform: phone.name,
       applicationNames: { android: config.androidAppPackageName, ios: config.iosAppPackageName },
       pushToken: () => services.get(pushService).fetchPushToken(),
