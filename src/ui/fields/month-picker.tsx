@@ -18,7 +18,7 @@ interface Options {
   latest: DateTime
 }
 
-/** Answers with the first day of the month that the customer chose, and with nothing if none was. */
+/** Answers with the first day of the marked month, and with nothing for "Cancel". */
 export const pickMonth = (owner: DialogOwner, options: Options) =>
   openDialog<DateTime>(owner, (close) => <MonthPicker {...options} onClose={close} />)
 
@@ -30,7 +30,7 @@ const countOf = (date: DateTime) => {
 const firstDayOf = (month: number) => new DateTime(Date.UTC(Math.floor(month / 12), month % 12))
 
 function MonthPicker({ title, month, earliest, latest, onClose }: Options & { onClose(month?: DateTime): void }) {
-  const [chosen, choose] = useState<number>()
+  const [chosen, choose] = useState(countOf(month))
   const [year, setYear] = useState(Math.floor(countOf(month) / 12))
   const [first, last] = [countOf(earliest), countOf(latest)]
   const months = Array.from({ length: 12 }, (_, i) => year * 12 + i).filter((each) => each >= first && each <= last)
@@ -56,7 +56,7 @@ function MonthPicker({ title, month, earliest, latest, onClose }: Options & { on
         <ChoiceChips
           label="Month"
           options={months.map((each) => ({ value: each, label: formatDateTime(firstDayOf(each), 'MMM-yyyy') }))}
-          value={chosen ?? countOf(month)}
+          value={chosen}
           onChoose={choose}
         />
       </div>
@@ -64,7 +64,7 @@ function MonthPicker({ title, month, earliest, latest, onClose }: Options & { on
         <Button kind="text" onClick={() => onClose()}>
           Cancel
         </Button>
-        <Button onClick={() => onClose(chosen === undefined ? undefined : firstDayOf(chosen))}>Ok</Button>
+        <Button onClick={() => onClose(firstDayOf(chosen))}>Ok</Button>
       </DialogActions>
     </>
   )

@@ -125,6 +125,7 @@ test.each([
   controller.add({ type: 'priceChosen', price: 'custom' })
   await settled()
   expect(controller.state).toMatchObject({ range, advisorsCount: null, isCounting: false })
+  expect(controller.state.filter.priceRange).toMatchObject({ type: 'custom', min: null })
 })
 
 test('who has come for the offers of advisors finds the way to all others', async () => {

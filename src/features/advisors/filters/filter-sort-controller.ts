@@ -245,10 +245,8 @@ export class FilterSortController extends ScreenController<FilterSortEvent, Filt
   }
 }
 
-function amountOf(text: string): number | null {
-  const amount = Number.parseFloat(text.replace('$', ''))
-  return Number.isFinite(amount) ? amount : null
-}
+/** Nothing and zero are no bounds. */
+const amountOf = (text: string) => Number.parseFloat(text.replace('$', '')) || null
 
 /** The chosen ones stay in the order of the list, in which they are told everywhere. */
 const toggle = <Member extends string>(

@@ -10,6 +10,7 @@ export interface TranscriptState {
   /** Null until they are there. */
   readonly lines: readonly ChatLine[] | null
   readonly hasFailed: boolean
+  /** Null until it has been looked up, and empty where it can't be found. */
   readonly chatDate: string | null
   /** In seconds. */
   readonly chatDuration: number | null
@@ -25,9 +26,8 @@ export class TranscriptController extends ScreenController<{ type: 'load' }, Tra
     const findDate = async () => {
       if (chatDate !== null) return {}
       const chats = await transcripts.fetchChatSessionsHistory({ advisorId }).catch(() => [])
-      const { chatDate: date = null, chatDuration: duration = null } =
-        chats.find((each) => each.sessionId === sessionId) ?? {}
-      return { chatDate: date, chatDuration: duration }
+      const found = chats.find((each) => each.sessionId === sessionId)
+      return { chatDate: found?.chatDate ?? '', chatDuration: found?.chatDuration ?? null }
     }
     this.handle({
       load: latest(async (_, emit) => {

@@ -25,19 +25,19 @@ export function TranscriptScreen({ transcript }: { transcript: TranscriptArgs })
     advisor.add({ type: 'load' })
     if (hasFailed) load()
   })
-  const rate = listing?.serviceRateAmount ?? listing?.pricePerMinute
+  const rate = listing?.price
 
   const showInfo = () => {
     const chatTranscriptKey = {
       ...transcript,
-      chatDate: chatDate ?? undefined,
+      chatDate: chatDate || undefined,
       chatDuration: chatDuration ?? undefined,
     }
     void navigation.pushNamedRoute('chatTranscriptInfo', { extra: { chatTranscriptKey, serviceRateAmount: rate! } })
   }
   return (
     <TopBarPage
-      title={chatDateText(chatDate, 'MMM dd, yyyy')}
+      title={chatDate === '' ? transcript.advisorName || 'Chat' : chatDateText(chatDate, 'MMM dd, yyyy')}
       actions={rate != null && lines && <IconButton icon={info} label="Chat information" onClick={showInfo} />}
     >
       <div className={style.transcript}>

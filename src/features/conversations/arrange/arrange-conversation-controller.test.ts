@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import type { PhoneInputValue } from '#data/customer/phone-entry.ts'
 import { phones } from '#data/customer/phones.ts'
 import type { ConversationType } from '#data/models/calls-and-arranged-chats.ts'
+import { conversationRequestRepository } from '../requests/conversation-request-repository.ts'
 import { conversationMarketplace } from '../test-conversations.ts'
 import { type ArrangeConversationController, arrangeConversationController } from './arrange-conversation-controller.ts'
 
@@ -51,6 +52,16 @@ test('who gets no text messages yet is asked for them first, then gets in line o
   await controller.handled({ type: 'smsAnswered', isEnabled: true })
   expect(controller.state.refusal?.take()).toBe('You are already in line for this advisor.')
   expect(market.reports().filter((name) => name === 'Arrange Chat Requested')).toHaveLength(4)
+})
+
+test('a place for a call isn’t taken for the one for a chat whose answer got lost', async () => {
+  await open()
+  const { id } = await market.findAdvisor('busy')
+  await market.services.get(conversationRequestRepository).requestAdvisorConversation(id, 'call')
+  market.control.disturb('POST /api/graphql', { answer: 502, times: 1 })
+  await controller.handled({ type: 'smsAnswered', isEnabled: true })
+  expect(controller.state.content).toBe('arranging')
+  expect(controller.state.failure?.take()).toMatchObject({ code: 502 })
 })
 
 test('a customer without a phone types one, and hears what the marketplace has against it', async () => {

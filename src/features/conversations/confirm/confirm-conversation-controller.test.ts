@@ -56,6 +56,10 @@ test('a chat begins with all that was agreed on', async () => {
     'c_chat_initiated',
     'Chat Confirmation - Chat Now Button Clicked',
   ])
+
+  await controller.handled({ type: 'listingChanged', listing: await market.findAdvisor('offline') })
+  await controller.handled({ type: 'confirm' })
+  expect(outcome()?.type).toBe('advisorOffline')
 })
 
 test('a chosen method pays, however often the costs are asked for', async () => {

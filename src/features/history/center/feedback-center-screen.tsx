@@ -30,7 +30,10 @@ export default function FeedbackCenterScreen() {
   useReturn(load)
   useReactions(controller, ({ errorMessage, navigateToFeedback }) => {
     errorMessage?.take((error) => void showFailure(page, error))
-    navigateToFeedback?.take((extra) => void navigation.pushNamedRoute('feedbackAndReview', { extra }))
+    navigateToFeedback?.take((extra) => {
+      // Who has gone on to another page meanwhile stays there.
+      if (navigation.top === page) void navigation.pushNamedRoute('feedbackAndReview', { extra })
+    })
   })
 
   return (

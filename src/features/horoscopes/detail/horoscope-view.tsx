@@ -10,7 +10,7 @@ import { AllSignsStrip } from '../signs/all-signs-strip.tsx'
 import { categoryIcons, horoscopeCategoryOf } from './categories.ts'
 import style from './horoscope-view.module.css'
 import type { HoroscopesDetailController, HoroscopesDetailState } from './horoscopes-detail-controller.ts'
-import { LifeAreas } from './life-areas.tsx'
+import { LifeAreas, lifeAreasOf } from './life-areas.tsx'
 
 interface Props {
   sign: ZodiacSymbol
@@ -27,6 +27,7 @@ export function HoroscopeView({ sign, state, controller }: Props) {
   const { horoscopeContent: horoscope, horoscopeDetailPeriod: period, isUserSymbolSameAsSelected: isOwn, now } = state
   const { label } = ZodiacSymbol.of(sign)
   const dateText = periodDateText(period, new Date(now))
+  const areas = horoscope ? lifeAreasOf(horoscope) : []
   const askAdvisor = () => {
     controller.add({ type: 'personalizedReadingClicked' })
     navigation.navigateToRoute('advisorsListBottomNav', { extra: { advisorListScreenTopicIdKey: astrology } })
@@ -44,11 +45,11 @@ export function HoroscopeView({ sign, state, controller }: Props) {
           />
         )}
       </section>
-      {!!horoscope?.moreHoroscopes?.length && (
+      {areas.length > 0 && (
         <section>
           <h2 className={style.title}>More Horoscopes For {isOwn ? 'You' : label}:</h2>
           <LifeAreas
-            horoscopes={horoscope.moreHoroscopes}
+            areas={areas}
             dateText={dateText}
             onReadMore={(category) => controller.add({ type: 'moreHoroscopesClicked', category })}
           />

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react'
 import { usePage } from '#core/navigation/index.ts'
-import { HoroscopeCategory, type HoroscopeCategoryRating } from '#data/models/horoscopes.ts'
+import { type Horoscope, HoroscopeCategory } from '#data/models/horoscopes.ts'
 import { Icon } from '#ui/controls/icon.tsx'
 import { InlineButton } from '#ui/controls/inline-button.tsx'
 import { PageDots } from '#ui/controls/page-dots.tsx'
@@ -17,21 +17,23 @@ interface AreaProps {
 }
 
 interface Props extends Pick<AreaProps, 'dateText'> {
-  horoscopes: readonly HoroscopeCategoryRating[]
+  areas: ReturnType<typeof lifeAreasOf>
   /** A text doesn't fit, and the customer wants all of it. */
   onReadMore(category: HoroscopeCategory): void
 }
 
-const areas = ['love', 'career', 'health'] as const
+const shown = ['love', 'career', 'health'] as const
 
-/** A horoscope's texts on love, career and health, as far as there are any. */
-export function LifeAreas({ horoscopes, dateText, onReadMore }: Props) {
-  const page = usePage()
-  const [current, setCurrent] = useState(0)
-  const cards = areas.flatMap((category) => {
-    const found = horoscopes.find((horoscope) => horoscope.category.toLowerCase() === category)
+/** What a horoscope says on love, career and health, as far as it does. The feed may know other areas of life. */
+export const lifeAreasOf = ({ moreHoroscopes }: Horoscope) =>
+  shown.flatMap((category) => {
+    const found = moreHoroscopes?.find((horoscope) => horoscope.category.toLowerCase() === category)
     return found ? [{ category, text: found.description }] : []
   })
+
+export function LifeAreas({ areas, dateText, onReadMore }: Props) {
+  const page = usePage()
+  const [current, setCurrent] = useState(0)
   const read = (category: HoroscopeCategory, text: string) => {
     onReadMore(category)
     void openSheet(page, () => (
@@ -51,7 +53,7 @@ export function LifeAreas({ horoscopes, dateText, onReadMore }: Props) {
         duration={400}
         easing="cubic-bezier(0.42, 0, 0.58, 1)"
       >
-        {cards.map(({ category, text }) => (
+        {areas.map(({ category, text }) => (
           <AreaCard
             key={category}
             category={category}
@@ -61,7 +63,7 @@ export function LifeAreas({ horoscopes, dateText, onReadMore }: Props) {
           />
         ))}
       </Carousel>
-      <PageDots count={cards.length} current={current} onSelect={setCurrent} />
+      <PageDots count={areas.length} current={current} onSelect={setCurrent} />
     </div>
   )
 }
