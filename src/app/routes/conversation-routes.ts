@@ -77,7 +77,7 @@ export const conversationRoutes = {
   chatTranscriptInfo: {
     path: '/chatConversation/chatTranscriptInfo',
     extra: needed<{ serviceRateAmount: number; chatTranscriptKey: TranscriptArgs }>(),
-    load: () => import('#features/chat/past/chat-info-screen.tsx'),
+    load: forCustomers(() => import('#features/chat/past/chat-info-screen.tsx')),
   },
   chatTranscript: {
     path: '/chatTranscript',

@@ -7,14 +7,18 @@ import { DateTime } from '#core/values/index.ts'
 import { loyalty } from '#data/customer/loyalty-programme.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { registerAdvisorsServices } from '#features/advisors/index.ts'
-import { showFailure, wholeApp } from '#ui/dialogs/index.ts'
+import { showErrorDialog, showFailure, wholeApp } from '#ui/dialogs/index.ts'
 import { FeedbackCenterController, feedbackCenterController } from './center/feedback-center-controller.ts'
 import { TechnicalRatingController, technicalRatingController } from './details/technical-rating-controller.ts'
 import { TransactionDetails, transactionDetails } from './details/transaction-details.ts'
 import { TransactionDetailsController, transactionDetailsController } from './details/transaction-details-controller.ts'
 import { transactions } from './list/transactions.ts'
 import { TransactionsHistoryController, transactionsHistoryController } from './list/transactions-history-controller.ts'
-import { FeedbackAndReviewController, feedbackAndReviewController } from './rating/feedback-and-review-controller.ts'
+import {
+  FeedbackAndReviewController,
+  feedbackAndReviewController,
+  isRatingRefused,
+} from './rating/feedback-and-review-controller.ts'
 import { sessionFeedback } from './rating/session-feedback.ts'
 import { registerHistoryServices } from './register.ts'
 
@@ -26,6 +30,10 @@ export function registerHistoryScreens(services: ServiceLocator) {
       feedback: services.get(sessionFeedback),
       store: services.get(securedStore),
       analytics: services.get(analytics),
+      showFailure: (error: unknown) => {
+        if (!isRatingRefused(error)) return void showFailure(wholeApp, error)
+        void showErrorDialog(wholeApp, 'It seems you already exceeded the rating limit, try again later.')
+      },
     }
     return new FeedbackAndReviewController(parts, args)
   })

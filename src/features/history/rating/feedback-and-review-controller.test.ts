@@ -1,34 +1,39 @@
 import { beforeEach, expect, test } from 'vitest'
+import { analytics } from '#core/analytics/index.ts'
 import type { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { customerMarketplace } from '#data/customer/test-customer.ts'
 import { registerHistoryScreens } from '../register-screens.ts'
-import {
-  canComment,
-  canSubmit,
-  type FeedbackAndReviewController,
-  feedbackAndReviewController,
-} from './feedback-and-review-controller.ts'
+import { canComment, canSubmit, FeedbackAndReviewController } from './feedback-and-review-controller.ts'
 import { sessionFeedback } from './session-feedback.ts'
 
 let market: TestMarketplace
 let sessions: readonly { id: number; type: string }[]
+let failures: unknown[]
 
 beforeEach(async () => {
   market = customerMarketplace()
   market.services.load(registerHistoryScreens)
   await market.signIn()
   sessions = await awaiting()
+  failures = []
 })
 
 const awaiting = () => market.services.get(sessionFeedback).fetchSessionsAwaitingFeedback()
 
-const rate = (place = 0) =>
-  market.services.get(feedbackAndReviewController, {
+function rate(place = 0) {
+  const services = {
+    feedback: market.services.get(sessionFeedback),
+    store: market.store,
+    analytics: market.services.get(analytics),
+    showFailure: (error: unknown) => void failures.push(error),
+  }
+  return new FeedbackAndReviewController(services, {
     sessionId: sessions[place]!.id,
     conversationType: sessions[place]!.type === 'CHAT' ? 'chat' : 'call',
     advisorName: 'Mira',
     advisorId: 1,
   })
+}
 const submit = async (form: FeedbackAndReviewController, rating: number, message = '') => {
   form.add({ type: 'selectStar', rating })
   const submitting = form.handled({ type: 'submitFeedback', message })
@@ -59,8 +64,10 @@ test.each([
   market.control.disturb(post, disturb)
   const state = await submit(form, 4, 'Kind and clear.')
   expect(state).toMatchObject({ rating: 4, completed: null, isLoading: false })
-  expect([state.error?.isTaken, canSubmit(state)]).toEqual([false, button])
+  expect([failures.length, canSubmit(state)]).toEqual([1, button])
   expect(market.events).toEqual([])
+  // Also for whoever has left it.
+  expect(rate().state).toMatchObject({ rating: 4, comment: 'Kind and clear.' })
   market.control.calm()
   expect((await submit(form, 4)).completed).toBe(4)
   expect(market.events).toEqual([['Feedback Submitted', { stars: '4.0' }]])

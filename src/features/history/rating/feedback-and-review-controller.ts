@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { failureOf, isRefusal, orNothing, UnauthorizedError } from '#core/network/index.ts'
+import { isRefusal, orNothing, reportFault, UnauthorizedError } from '#core/network/index.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
 import type { FeedbackReviewArgs } from '#data/feedback-review-args.ts'
 import type { SessionFeedback } from './session-feedback.ts'
@@ -25,7 +25,8 @@ export interface FeedbackAndReviewState {
   readonly isLoading: boolean
   /** The marketplace takes no rating of this session, until something else is chosen. */
   readonly isRefused: boolean
-  readonly error: OneShot<unknown> | null
+  /** What the comment's field begins with. */
+  readonly comment: string
   /** The rating that the marketplace has. */
   readonly completed: number | null
   /** The customer leaves, with the question whether to ask for a review in the store. */
@@ -48,6 +49,8 @@ interface Services {
   readonly feedback: SessionFeedback
   readonly store: SecuredStore
   readonly analytics: Analytics
+  /** The customer may have left the page by then. */
+  readonly showFailure: (error: unknown) => void
 }
 
 /** The rating of one conversation. */
@@ -55,12 +58,13 @@ export class FeedbackAndReviewController extends ScreenController<FeedbackAndRev
   readonly #services: Services
 
   constructor(services: Services, { conversationType, sessionId }: FeedbackReviewArgs) {
+    const unsent = services.feedback.unsentReview(conversationType, sessionId)
     super({
-      rating: 0,
+      rating: unsent?.rating ?? 0,
       issue: null,
       isLoading: false,
       isRefused: false,
-      error: null,
+      comment: unsent?.review ?? '',
       completed: null,
       navigateToTransactionsHistory: null,
     })
@@ -82,7 +86,9 @@ export class FeedbackAndReviewController extends ScreenController<FeedbackAndRev
           services.analytics.trackEvent('Feedback Submitted', { stars: completed.toFixed(1) })
           emit.with({ isLoading: false, completed })
         } catch (error) {
-          emit.with({ isLoading: false, error: failureOf(error), isRefused: isRatingRefused(error) })
+          emit.with({ isLoading: false, isRefused: isRatingRefused(error) })
+          services.showFailure(error)
+          reportFault(error)
         }
       }),
       done: whenIdle(async (_, emit) => {

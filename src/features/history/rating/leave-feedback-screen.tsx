@@ -10,7 +10,6 @@ import type { FeedbackReviewArgs } from '#data/feedback-review-args.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { ChoiceChips } from '#ui/controls/chips.tsx'
 import { StarRow } from '#ui/controls/stars.tsx'
-import { showErrorDialog, showFailure } from '#ui/dialogs/index.ts'
 import { Form } from '#ui/fields/form.tsx'
 import { CommentField } from '#ui/fields/text-area.tsx'
 import { FormPage } from '#ui/layout/form-page.tsx'
@@ -23,7 +22,6 @@ import {
   type FeedbackAndReviewController,
   type FeedbackIssue,
   feedbackAndReviewController,
-  isRatingRefused,
 } from './feedback-and-review-controller.ts'
 import { FeedbackLinks } from './feedback-links.tsx'
 import style from './leave-feedback-screen.module.css'
@@ -51,16 +49,10 @@ export default function LeaveFeedbackScreen() {
 
 function Rating({ args }: { args: FeedbackReviewArgs }) {
   const navigation = useNavigation()
-  const page = usePage()
   const controller = useController(feedbackAndReviewController, args)
   const isCompleted = useScreenState(controller, ({ completed }) => completed !== null)
 
-  useReactions(controller, ({ error, navigateToTransactionsHistory }) => {
-    error?.take((error) => {
-      if (isRatingRefused(error)) {
-        void showErrorDialog(page, 'It seems you already exceeded the rating limit, try again later.')
-      } else void showFailure(page, error)
-    })
+  useReactions(controller, ({ navigateToTransactionsHistory }) => {
     navigateToTransactionsHistory?.take((isTimeForReview) => {
       if (isTimeForReview) void requestStoreReview(services.get(serviceSettings).phoneServicesURL).catch(() => {})
       // In place of all pages: the way back must not lead to the thanks.
@@ -103,7 +95,7 @@ function RatingForm({ controller, advisorName }: FormProps) {
         </AnimatedReveal>
         <AnimatedReveal isVisible={canComment(state)}>
           <div className={style.comment}>
-            <CommentField label="Feedback" name="comment" />
+            <CommentField label="Feedback" name="comment" initialText={state.comment} />
           </div>
         </AnimatedReveal>
         <Button type="submit" disabled={!canSubmit(state)}>
