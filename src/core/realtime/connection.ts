@@ -181,7 +181,12 @@ export class RealTimeConnection {
   #listenOut() {
     const { longestSilence } = this.#surroundings
     this.#stopListening()
-    if (longestSilence) this.#stopListening = this.#lifetime.after(longestSilence, () => this.#startOver())
+    if (!longestSilence) return
+    this.#stopListening = this.#lifetime.after(longestSilence, () => {
+      this.#startOver()
+      // Some networks never let such a request through.
+      this.#listener.onMissed()
+    })
   }
 
   #reconnect() {

@@ -66,6 +66,7 @@ export class ChatChannelService {
   #connection!: RealTimeConnection
   #names!: ChatSessionChannelNames
   #lastToken = 0n
+  #reading?: Promise<void>
   /** How far the service's clock is ahead of this device's, in ms. */
   #timeDifference = 0
 
@@ -96,7 +97,7 @@ export class ChatChannelService {
       { subscribeKey, publishKey, authKey, userId: who.clientUuid, ...presence, longestSilence },
       {
         onEvent: (event) => this.#hear(event),
-        onMissed: () => void this.#catchUp(),
+        onMissed: () => this.#catchUp(),
         onRefused: () => this.doubts.tell(true),
       },
     )
@@ -201,8 +202,14 @@ export class ChatChannelService {
     else if (update) this.messageUpdates.tell(update)
   }
 
-  async #catchUp() {
+  #catchUp() {
     this.doubts.tell(true)
+    this.#reading ??= this.#readMissed().finally(() => {
+      this.#reading = undefined
+    })
+  }
+
+  async #readMissed() {
     const since = this.#lastToken
     for (let pause = firstPause; !this.#lifetime.isClosed; pause = nextPause(pause)) {
       try {
@@ -222,7 +229,7 @@ export class ChatChannelService {
       this.doubts.tell(true)
       throw error
     })
-    this.#lifetime.after(5_000, () => this.#known.has(`message ${token}`) || void this.#catchUp())
+    this.#lifetime.after(5_000, () => this.#known.has(`message ${token}`) || this.#catchUp())
     return token
   }
 }

@@ -79,10 +79,13 @@ test('a line that somebody on the way answers with 408 goes out again', async ()
   await eventually(chat, () => mine(talk)).toEqual([['Are you there?', 'read']])
 })
 
-test('what the advisor says while the service has forgotten the connection is heard within seconds', async () => {
+test.each([
+  ['a network has forgotten the connection', 1],
+  ['a network lets none through', undefined],
+])('what the advisor says is heard within seconds where %s', async (_, times) => {
   const chat = await TestChat.begin({ 'in a chat': 'only reads' })
   const talk = await chat.talk()
-  chat.marketplace.control.disturb('GET /sandbox/realtime/v2/subscribe/*', { answer: 'silence', times: 1 })
+  chat.marketplace.control.disturb('GET /sandbox/realtime/v2/subscribe/*', { answer: 'silence', times })
   chat.choose('now', 'says something')
   await expect.poll(() => theirs(talk)).toHaveLength(2)
   chat.choose('now', 'says something')
