@@ -7,6 +7,8 @@ export interface SnackBarOptions {
   isLasting?: boolean
   /** Lies at the top, clear of a text field at the bottom. */
   isOnTop?: boolean
+  /** In px, by how much it lies higher than elsewhere, clear of the page's own buttons. */
+  lift?: number
 }
 
 type Shown = (SnackBarOptions & { text: string }) | undefined

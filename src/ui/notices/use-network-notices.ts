@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from 'react'
 import { type NetworkState, useNetwork } from '#core/network/index.ts'
 import { type SnackBarOptions, showAppSnackBar } from './snack-bar.ts'
 
-interface Options extends Pick<SnackBarOptions, 'isOnTop'> {
+interface Options extends Pick<SnackBarOptions, 'isOnTop' | 'lift'> {
   /** Says nothing when the screen opens without a network, only when that changes. */
   isQuietAtFirst?: boolean
 }
@@ -11,7 +11,7 @@ interface Options extends Pick<SnackBarOptions, 'isOnTop'> {
 const speakers = new Set<object>()
 
 /** Lets a screen tell when the network is lost and when it is back. */
-export function useNetworkNotices({ isOnTop, isQuietAtFirst }: Options = {}) {
+export function useNetworkNotices({ isOnTop, lift, isQuietAtFirst }: Options = {}) {
   const network = useNetwork()
   const announce = useEffectEvent((state: NetworkState) => {
     const isPersistent = state !== 'CONNECTED'
@@ -19,6 +19,7 @@ export function useNetworkNotices({ isOnTop, isQuietAtFirst }: Options = {}) {
     const takeBack = showAppSnackBar(isPersistent ? 'No Network Connection' : 'Network Reconnected', {
       isPersistent,
       isOnTop,
+      lift,
     })
     if (!isPersistent) return
     // By then this screen may be gone, and the one in its place may say nothing of the network.

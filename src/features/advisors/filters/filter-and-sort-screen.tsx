@@ -1,6 +1,6 @@
 import { useReactions, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
-import { useBackHandler, useController, useNavigation, usePage } from '#core/navigation/index.ts'
+import { useBackHandler, useController, useNavigation, usePage, useReturn } from '#core/navigation/index.ts'
 import type { Filters } from '#data/models/app-config.ts'
 import { FilteredBy, Skills, Specialties, Status, Tools } from '#data/models/listing-filters.ts'
 import { generalTopicId } from '#data/topic-catalogue.ts'
@@ -27,6 +27,8 @@ export default function FilterAndSortScreen() {
   const controller = useController(filterSortController, topicId, topic)
   const { status, isCounting, advisorsCount } = useScreenState(controller)
   const isReady = status === 'ready'
+  const load = () => controller.add({ type: 'load' })
+  useReturn(() => status === 'failed' && load())
 
   useBackHandler(() => {
     controller.add({ type: 'closed' })
@@ -41,7 +43,7 @@ export default function FilterAndSortScreen() {
         {isReady ? (
           <Choices controller={controller} topic={topic} />
         ) : (
-          <AwaitedResultsView hasFailed={status === 'failed'} onRetry={() => controller.add({ type: 'load' })} />
+          <AwaitedResultsView hasFailed={status === 'failed'} onRetry={load} />
         )}
       </div>
       <div className={style.bottom}>

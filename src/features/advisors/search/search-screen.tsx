@@ -5,7 +5,7 @@ import getStarted from '#assets/pictures/get-started.svg'
 import noResults from '#assets/pictures/no-results.svg'
 import { useReactions, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
-import { useController, useNavigation, usePage } from '#core/navigation/index.ts'
+import { useController, useNavigation, usePage, useReturn } from '#core/navigation/index.ts'
 import { generalTopicId } from '#data/topic-catalogue.ts'
 import { Icon } from '#ui/controls/icon.tsx'
 import { showFailure } from '#ui/dialogs/index.ts'
@@ -71,9 +71,11 @@ export default function SearchScreen() {
 function Results({ onSuggestion }: { onSuggestion(text: string): void }) {
   const controller = useController(searchController)
   const { isLoading, hasFailed, keyword, advisors, suggestions } = useScreenState(controller)
+  const retry = () => controller.add({ type: 'searched', text: keyword })
+  useReturn(() => hasFailed && retry())
 
   if (isLoading) return <LoadingResultsView />
-  if (hasFailed) return <FailedResultsView onRetry={() => controller.add({ type: 'searched', text: keyword })} />
+  if (hasFailed) return <FailedResultsView onRetry={retry} />
   if (advisors.length === 0 && suggestions.length === 0) {
     return keyword ? (
       <EmptyResultsView

@@ -1,7 +1,7 @@
 import { useEffect } from 'react'
 import { useReactions, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
-import { useBackHandler, useController, useNavigation } from '#core/navigation/index.ts'
+import { useBackHandler, useController, useNavigation, useReturn } from '#core/navigation/index.ts'
 import { FailedResultsView, LoadingResultsView } from '#ui/layout/empty-results-view.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { showAppSnackBar, useNetworkNotices } from '#ui/notices/index.ts'
@@ -18,7 +18,7 @@ export default function BestMatchScreen() {
   const navigation = useNavigation()
   const controller = useController(bestMatchController)
   const showInitialPage = useScreenState(controller, ({ showInitialPage }) => showInitialPage)
-  useNetworkNotices()
+  useNetworkNotices({ lift: 36 })
   useReactions(controller, ({ onSuccess }) => {
     onSuccess?.take(({ token, title }) => {
       const extra = { advisorListScreenTopicTitleKey: title, tokenIdKey: token }
@@ -45,6 +45,8 @@ function Questions() {
   const { isLoading, hasError, questions, currentQuestionIndex } = useScreenState(controller)
   const question = questions[currentQuestionIndex]
   const hasQuestions = questions.length > 0
+  const retry = () => controller.add({ type: hasQuestions ? 'submit' : 'load' })
+  useReturn(() => hasError && retry())
   useEffect(() => {
     if (hasError && !hasQuestions) showAppSnackBar('Error loading Best Match questions')
   }, [hasError, hasQuestions])
@@ -55,7 +57,7 @@ function Questions() {
       <FailedResultsView
         title={hasQuestions ? 'Your answers couldn’t be sent' : 'Error loading Best Match questions'}
         message={hasQuestions ? 'They are all still here.' : undefined}
-        onRetry={() => controller.add({ type: hasQuestions ? 'submit' : 'load' })}
+        onRetry={retry}
       />
     )
   }

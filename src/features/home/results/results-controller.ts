@@ -118,7 +118,8 @@ export class ResultsController extends ScreenController<ResultsEvent, ResultsSta
       },
       retried: (_, emit) => start(emit, {}),
       catchUp: async (_, emit) => {
-        if (!this.state.isLoading && !this.state.hasFailed) await this.#load(emit)
+        if (this.state.hasFailed) await start(emit, {})
+        else if (!this.state.isLoading) await this.#load(emit)
       },
       advisorsChanged: (_, emit) => emit.with({ advisors: this.#advisors.listings }),
 

@@ -27,7 +27,7 @@ export function ResultsScreen(results: ResultsArgs) {
   const isInSight = useIsInSight()
   useEffect(() => controller.add({ type: 'sightChanged', isInSight }), [controller, isInSight])
   useReturn(() => controller.add({ type: 'catchUp' }))
-  useNetworkNotices()
+  useNetworkNotices({ isOnTop: true })
 
   const explore = () => {
     controller.add({ type: 'skipClicked' })
