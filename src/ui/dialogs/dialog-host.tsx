@@ -6,6 +6,7 @@ import style from './dialog-host.module.css'
 import { type DialogOwner, DialogStack, type OpenDialog, wholeApp } from './dialog-stack.ts'
 import { MessageView } from './message-view.tsx'
 import { SheetView } from './sheet-view.tsx'
+import { useFinalFocus } from './use-final-focus.ts'
 
 interface Props {
   owner: DialogOwner
@@ -92,6 +93,7 @@ function DialogView({
   onGone,
 }: ViewProps<Exclude<OpenDialog, { kind: 'sheet' }>>) {
   const popup = useRef<HTMLDivElement>(null)
+  const finalFocus = useFinalFocus()
   const isFull = dialog.kind === 'full'
   return (
     <Dialog.Root
@@ -110,6 +112,7 @@ function DialogView({
             aria-label={dialog.label}
             // The first field would bring up the keyboard.
             initialFocus={popup}
+            finalFocus={finalFocus}
           >
             {dialog.kind === 'message' ? <MessageView {...dialog.message} /> : dialog.content}
           </Dialog.Popup>

@@ -3,11 +3,13 @@ import { type CSSProperties, useRef, useState } from 'react'
 import type { ViewProps } from './dialog-host.tsx'
 import type { OpenDialog } from './dialog-stack.ts'
 import style from './sheet-view.module.css'
+import { useFinalFocus } from './use-final-focus.ts'
 
 type Sheet = Extract<OpenDialog, { kind: 'sheet' }>
 
 export function SheetView({ dialog, container, isModal, onLeave, onGone }: ViewProps<Sheet>) {
   const popup = useRef<HTMLDivElement>(null)
+  const finalFocus = useFinalFocus()
   const { snapPoints, radius = 16 } = dialog.sheet
   const [snapPoint, setSnapPoint] = useState<Drawer.Root.SnapPoint | null>(snapPoints?.[0] ?? null)
   return (
@@ -31,6 +33,7 @@ export function SheetView({ dialog, container, isModal, onLeave, onGone }: ViewP
               data-snaps={!!snapPoints}
               aria-label={dialog.label}
               initialFocus={popup}
+              finalFocus={finalFocus}
             >
               <div className={style.handle} />
               {/* Keys scroll it also where nothing in it takes the focus. */}

@@ -1,9 +1,9 @@
 import play from '@material-symbols/svg-400/rounded/play_arrow-fill.svg?raw'
-import { type CSSProperties, useState } from 'react'
+import type { CSSProperties } from 'react'
 import person from '#assets/pictures/person.svg'
 import type { AdvisorStatus } from '#data/models/advisor-status.ts'
 import { Icon } from '#ui/controls/icon.tsx'
-import { useReconnection } from '#ui/notices/index.ts'
+import { Picture } from '#ui/layout/picture.tsx'
 import { HapticTapArea } from '#ui/touch/haptic-tap-area.tsx'
 import style from './advisor-avatar.module.css'
 import { StatusDot } from './status-dot.tsx'
@@ -20,7 +20,17 @@ interface Props {
 /** An advisor's round picture. */
 export const AdvisorAvatar = ({ pictureUrl, diameter, status, onPlay }: Props) => (
   <span className={style.avatar} style={{ '--diameter': `${diameter}px` } as CSSProperties}>
-    <Picture key={pictureUrl} url={pictureUrl} diameter={diameter} />
+    <span className={style.picture}>
+      <Picture
+        src={pictureUrl}
+        instead={<img src={person} alt="" width={diameter} height={diameter} draggable={false} />}
+        width={diameter}
+        height={diameter}
+        loading="lazy"
+        decoding="async"
+        draggable={false}
+      />
+    </span>
     {status && (
       <span className={style.status}>
         <StatusDot status={status} size={12} />
@@ -33,28 +43,3 @@ export const AdvisorAvatar = ({ pictureUrl, diameter, status, onPlay }: Props) =
     )}
   </span>
 )
-
-/** A picture that was missed without a network is there with the next one. */
-function OnReconnection({ act }: { act(): void }) {
-  useReconnection(act)
-  return null
-}
-
-function Picture({ url, diameter }: { url: string | null; diameter: number }) {
-  const [isBroken, setBroken] = useState(false)
-  return (
-    <span className={style.picture}>
-      <img
-        src={url && !isBroken ? url : person}
-        alt=""
-        width={diameter}
-        height={diameter}
-        loading="lazy"
-        decoding="async"
-        draggable={false}
-        onError={() => setBroken(true)}
-      />
-      {isBroken && <OnReconnection act={() => setBroken(false)} />}
-    </span>
-  )
-}

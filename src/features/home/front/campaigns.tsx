@@ -6,6 +6,7 @@ import { type PageStack, useNavigation } from '#core/navigation/index.ts'
 import { appConfig, marketingCampaigns, serviceSettings } from '#data/configuration.ts'
 import { followContentLink } from '#features/links/index.ts'
 import { Icon } from '#ui/controls/icon.tsx'
+import { Picture } from '#ui/layout/picture.tsx'
 import { Carousel } from '#ui/motion/carousel.tsx'
 import { useWhenOnline } from '#ui/notices/index.ts'
 import { isLink, isPlace } from './campaign-places.ts'
@@ -55,7 +56,7 @@ export function CampaignCarousel() {
             className={style.slide}
             onClick={() => whenOnline(() => open(slide))}
           >
-            <Picture address={slide.imageUrl} />
+            <Picture className={style.picture} src={slide.imageUrl} instead={<NoPicture />} />
             <span className={style.title}>{slide.title}</span>
             <span className={style.description}>{slide.description}</span>
           </button>
@@ -65,16 +66,11 @@ export function CampaignCarousel() {
   )
 }
 
-function Picture({ address }: { address: string | null }) {
-  const [hasFailed, setFailed] = useState(false)
-  if (address && !hasFailed)
-    return <img className={style.picture} src={address} alt="" onError={() => setFailed(true)} />
-  return (
-    <span className={style.broken}>
-      <Icon svg={broken} size={40} />
-    </span>
-  )
-}
+const NoPicture = () => (
+  <span className={style.broken}>
+    <Icon svg={broken} size={40} />
+  </span>
+)
 
 async function follow(navigation: PageStack, { topic, discounts, destination }: Slide) {
   if (discounts) {

@@ -38,7 +38,7 @@ export default function PushPermissionScreen() {
     <main className={style.page}>
       <div className={style.content}>
         <div className={style.heading}>
-          <img src={bell} alt="" height={120} />
+          <img src={bell} alt="" />
           <h1>Get Important Updates!</h1>
         </div>
         <div className={style.topics}>

@@ -14,6 +14,7 @@ import { IconButton } from '#ui/controls/icon-button.tsx'
 import { showFailure } from '#ui/dialogs/index.ts'
 import { AwaitedResultsView, EmptyResultsView } from '#ui/layout/empty-results-view.tsx'
 import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
+import { Picture } from '#ui/layout/picture.tsx'
 import { RetryLine } from '#ui/layout/retry-line.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { registerRewards } from '../register.ts'
@@ -128,11 +129,13 @@ function AdvisorCard({
   const minutes = freeMinutes ?? 0
   return (
     <button type="button" className={style.card} disabled={!advisor?.id} onClick={() => advisor && onOpen(advisor.id)}>
-      {advisor?.profilePictureUrl ? (
-        <img className={style.face} src={advisor.profilePictureUrl} alt="" width={32} height={32} />
-      ) : (
-        <span className={style.face}>{name[0]?.toUpperCase()}</span>
-      )}
+      <Picture
+        className={style.face}
+        src={advisor?.profilePictureUrl}
+        instead={<span className={style.face}>{name[0]?.toUpperCase()}</span>}
+        width={32}
+        height={32}
+      />
       <span className={style.about}>
         <strong>{name}</strong>
         <span className={style.detail}>{advisor?.description ?? advisor?.listingTitle ?? '-'}</span>

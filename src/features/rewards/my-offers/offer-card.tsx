@@ -5,7 +5,7 @@ import { useNavigation } from '#core/navigation/index.ts'
 import type { ConversationType } from '#data/models/calls-and-arranged-chats.ts'
 import type { Listing } from '#data/models/listing.ts'
 import type { OfferType, UserOffer } from '#data/models/user-offers.ts'
-import { AdvisorAvatar, AvailabilityActionButton, startConversation } from '#features/advisors/index.ts'
+import { AdvisorAvatar, AvailabilityActionButton, StatusDot, startConversation } from '#features/advisors/index.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { Ribbon } from '#ui/controls/ribbon.tsx'
 import { dollars } from '#ui/money/dollars.ts'
@@ -45,7 +45,14 @@ function AdvisorPart({ offer: { freeMinutes }, listing }: { offer: UserOffer; li
   return (
     <>
       <div className={style.advisor}>
-        <AdvisorAvatar pictureUrl={picture} diameter={56} status={status} />
+        <span className={style.face}>
+          <AdvisorAvatar pictureUrl={picture} diameter={36} />
+          {status && (
+            <span className={style.status}>
+              <StatusDot status={status} size={12} />
+            </span>
+          )}
+        </span>
         <h2 className={style.name}>
           <button
             type="button"

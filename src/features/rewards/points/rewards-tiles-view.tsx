@@ -8,6 +8,7 @@ import { loadActivityLinks } from '#features/messages/index.ts'
 import { useAfterFirstPaint } from '#ui/after-first-paint.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { Icon } from '#ui/controls/icon.tsx'
+import { Picture } from '#ui/layout/picture.tsx'
 import { useWhenOnline } from '#ui/notices/index.ts'
 import { RichText } from '#ui/web/rich-text.tsx'
 import { PendingNote } from './pending-note.tsx'
@@ -57,7 +58,7 @@ const TileCard = ({ tile, onOpen }: { tile: VixoRewardsTileModel; onOpen(): void
         <Icon svg={recurring} size={20} />
       </span>
     )}
-    <img src={tile.iconUrl ?? trophy} alt="" width={72} height={72} />
+    <Picture src={tile.iconUrl} instead={<img src={trophy} alt="" width={72} height={72} />} width={72} height={72} />
     <h3 className={style.name}>{tile.title}</h3>
     <Button kind="outlined" aria-label={`${tile.title}: ${tile.ctaText}`} disabled={!tile.isEnabled} onClick={onOpen}>
       {tile.ctaText}
