@@ -24,7 +24,8 @@ function SignInGate({ children }: { children: ReactNode }) {
   const navigation = useNavigation()
   const page = usePage()
   const isInSight = useIsInSight()
-  const [isOpen, setOpen] = useState(false)
+  // Mostly it is known already, and the page is there at once.
+  const [isOpen, setOpen] = useState(() => services.get(storedUser).state !== null)
   // A page that others covered before it was drawn has had its sign-in above it already: a reload brings back both.
   const hasAsked = useRef(!page.isNewest)
 
