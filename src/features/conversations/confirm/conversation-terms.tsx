@@ -40,7 +40,9 @@ export function ConversationTerms({ controller, formId, onSubmit }: Props) {
 
   return (
     <Form id={formId} className={style.terms} onSubmit={onSubmit}>
-      <AdvisorSummaryHeader listing={listing} />
+      <div className={style.advisor}>
+        <AdvisorSummaryHeader listing={listing} />
+      </div>
       <MinutesPanel
         {...state}
         onChange={() => whenOnline(addMinutes)}

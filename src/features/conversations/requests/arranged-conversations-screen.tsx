@@ -7,6 +7,7 @@ import { showFailure } from '#ui/dialogs/index.ts'
 import { AwaitedResultsView, EmptyResultsView } from '#ui/layout/empty-results-view.tsx'
 import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
 import { RetryLine } from '#ui/layout/retry-line.tsx'
+import { ScrollingBody } from '#ui/layout/scrolling-body.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { List } from '#ui/lists/list.tsx'
 import { registerConversations } from '../register.ts'
@@ -51,13 +52,15 @@ export default function ArrangedConversationsScreen() {
           </List>
         </LoadingOverlay>
       ) : conversations && !hasFailed ? (
-        <EmptyResultsView
-          image={picture}
-          title="No Arranged Conversations"
-          message={'You have no arranged \n conversations with advisors.'}
-        >
-          <Button onClick={() => navigation.navigateToRoute('topics')}>Find an advisor</Button>
-        </EmptyResultsView>
+        <ScrollingBody bottom={<Button onClick={() => navigation.navigateToRoute('topics')}>Find an advisor</Button>}>
+          <div className={style.empty}>
+            <EmptyResultsView
+              image={picture}
+              title="No Arranged Conversations"
+              message={'You have no arranged \n conversations with advisors.'}
+            />
+          </div>
+        </ScrollingBody>
       ) : (
         <AwaitedResultsView hasFailed={hasFailed} isRetrying={isLoading} onRetry={load} />
       )}

@@ -67,7 +67,9 @@ export function WaitlistEntryCard({ conversation, controller }: Props) {
       </div>
       <dl className={style.facts}>
         <Fact name="Advisor">
-          <InlineButton onClick={() => controller.add({ type: 'openListing', listingId })}>{advisorName}</InlineButton>
+          <InlineButton onClick={() => controller.add({ type: 'openListing', listingId })}>
+            <span className={style.name}>{advisorName}</span>
+          </InlineButton>
         </Fact>
         <Fact name="Rate">{rateText(conversation.rate)}</Fact>
         <Fact name="Expires in">
