@@ -30,18 +30,21 @@ export default function ChatConnectScreen() {
   const { waitDuration, isWaitExtended } = useScreenState(controller)
   useAfterFirstPaint(loadConversation)
 
+  /** They go on waiting while the customer talks, or reads that there is no chat. */
+  const holdLinks = () => void navigation.top.result.then(services.get(deepLinkRouter).hold())
+
   const leaveFor = async (outcome: Outcome) => {
     if (outcome.type === 'accepted') {
-      // Whoever has opened this page holds links back only as long as it is there.
-      const release = services.get(deepLinkRouter).hold()
       // Home lies below, so that "back" has a page to ask for, in a browser too.
       navigation.navigateToRoute('home')
-      void navigation.pushNamedRoute('chatConversation', { extra: { live: outcome.live } }).then(release)
+      void navigation.pushNamedRoute('chatConversation', { extra: { live: outcome.live } })
+      holdLinks()
     }
     if (outcome.type === 'cancelled') navigation.navigateToRoute('topics')
     if (outcome.type === 'notConnected') {
       const keyBoolIsCancelledChat = outcome.isCancelledChat
       navigation.replace(page, 'chatNotConnected', { extra: { listing, keyBoolIsCancelledChat } })
+      holdLinks()
     }
     if (outcome.type === 'blocked') {
       const backToProfile = () => {
