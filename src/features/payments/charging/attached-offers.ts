@@ -1,6 +1,5 @@
 import { raiseLater } from '#core/controller/lifetime.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError } from '#core/network/index.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
 import { list, text } from '#core/values/index.ts'
 import type { Offers } from '#data/customer/offers.ts'
@@ -19,8 +18,6 @@ const keyOf = (userId: number, offer: OnOffer) => numberOf(userId, offer) + offe
  * refuses to be asked for one again.
  */
 export class AttachedOffers {
-  /** They may be waiting already: asked for without an answer, or found with another end. */
-  readonly #unsure = new Set<string>()
   /** The customer doesn't qualify for them, and pays without. The marketplace may go on naming them. */
   readonly #refused = new Set<string>()
 
@@ -31,15 +28,17 @@ export class AttachedOffers {
 
   /** False: the customer doesn't qualify for it. */
   async attach(userId: number, offer: OnOffer): Promise<boolean> {
-    const key = keyOf(userId, offer)
-    const attached = (await this.store.read('attached_offers', keys)) ?? []
-    if (attached.includes(key)) return true
-    if (attached.some((other) => other.startsWith(numberOf(userId, offer)))) this.#unsure.add(key)
-    if (!(await this.#ask(key, offer.id))) {
+    const [key, number] = [keyOf(userId, offer), numberOf(userId, offer)]
+    const known = (await this.store.read('attached_offers', keys)) ?? []
+    if (known.includes(key)) return true
+    // It may be waiting already: asked for without an answer, or found with another end.
+    const mayWait = known.some((other) => other.startsWith(number))
+    if (!mayWait) await this.#change((attached) => [...attached, number])
+    if (!(await this.offers.attachOffer(offer.id)) && !(mayWait && (await this.offers.isQualifiedFor(offer.id)))) {
       this.#refused.add(key)
+      await this.forget(userId, offer)
       return false
     }
-    this.#unsure.delete(key)
     await this.#change((attached) => [...attached, key])
     return true
   }
@@ -49,7 +48,7 @@ export class AttachedOffers {
     return this.#refused.has(keyOf(userId, offer))
   }
 
-  /** It has been paid out. */
+  /** It has been paid out, or never will be. */
   forget(userId: number, offer: OnOffer): Promise<void> {
     return this.#change((attached) => attached.filter((key) => !key.startsWith(numberOf(userId, offer))))
   }
@@ -61,16 +60,6 @@ export class AttachedOffers {
     } catch (error) {
       raiseLater(error)
     }
-  }
-
-  async #ask(key: string, offerId: number) {
-    try {
-      if (await this.offers.attachOffer(offerId)) return true
-    } catch (error) {
-      if (error instanceof ApiError) this.#unsure.add(key)
-      throw error
-    }
-    return this.#unsure.has(key) && this.offers.isQualifiedFor(offerId)
   }
 }
 

@@ -228,6 +228,7 @@ test.each([
       charge({ offer }).catch(() => 'refused'),
     ),
   ).toBe('refused')
+  restartApp()
   expect(await charge({ offer })).toBe('paid')
   expect(balance()).toBe(54.5)
   expect(await charge({ offer })).toBe('notQualified')

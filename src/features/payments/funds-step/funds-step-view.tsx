@@ -50,7 +50,7 @@ export function FundsStepView({ controller, isChat, source, children, buttons }:
             onChosen={(method) => controller.add({ type: 'methodChosen', method })}
           />
           {isWalletInTheWay(state) && (
-            <p className={style.warning} role="alert">
+            <p ref={bringIntoSight} className={style.warning} role="alert">
               Apple Pay cannot be used for Tavel Pay. Please select another payment method.
             </p>
           )}
@@ -60,6 +60,9 @@ export function FundsStepView({ controller, isChat, source, children, buttons }:
     </ScrollingBody>
   )
 }
+
+/** Small screens would hide why nothing can be confirmed. */
+const bringIntoSight = (reason: Element | null) => reason?.scrollIntoView({ block: 'nearest' })
 
 /** Pays what is chosen. A customer without a payment method chooses one first. */
 export function ConfirmButton({
@@ -124,9 +127,11 @@ function Amounts({ controller }: Pick<Props, 'controller'>) {
   const { tiles, tile, typed, minutes } = state
   const error = amountError(state)
   const field = useRef<FieldHandle>(null)
+  const answer = useRef<HTMLParagraphElement>(null)
   const hasTyped = typed !== ''
   useEffect(() => {
-    if (!hasTyped) field.current?.setText('')
+    if (hasTyped) bringIntoSight(answer.current)
+    else field.current?.setText('')
   }, [hasTyped])
   return (
     <div className={style.amounts}>
@@ -145,7 +150,7 @@ function Amounts({ controller }: Pick<Props, 'controller'>) {
           messageLines={0}
           onChange={(amount) => controller.add({ type: 'amountTyped', amount })}
         />
-        <p className={error ? style.error : style.minutes} role="status">
+        <p ref={answer} className={error ? style.error : style.minutes} role="status">
           {error ?? (minutes === 'loading' ? '… min' : typeof minutes === 'number' && `${minutes} min`)}
         </p>
       </div>
