@@ -71,6 +71,7 @@ export default function PaymentMethodsScreen() {
     if (method.chargeAccountType === 'paypal') void navigation.pushNamedRoute('editPayPalAccount', { extra: method })
   }
 
+  const shown = methods?.filter(({ chargeAccountType }) => chargeAccountType !== 'other') ?? []
   const retry = { isRetrying: isLoading, onRetry: () => controller.add({ type: 'load' }) }
   return (
     <TopBarPage title={titles[mode]}>
@@ -78,10 +79,10 @@ export default function PaymentMethodsScreen() {
         <LoadingOverlay isLoading={isBusy || isConnecting}>
           <div className={style.body}>
             {hasFailed && <RetryLine message="Your payment methods couldn’t be loaded again." {...retry} />}
-            {methods.length > 0 && (
+            {shown.length > 0 && (
               <section className={style.section}>
                 <h2>Payment Methods</h2>
-                {methods.map((method) => (
+                {shown.map((method) => (
                   <MethodTile
                     key={method.id}
                     method={method}
@@ -116,7 +117,6 @@ interface TileProps {
 }
 
 function MethodTile({ method, isSelected, onTap }: TileProps) {
-  if (method.chargeAccountType === 'other') return null
   return (
     <button type="button" className={style.tile} aria-pressed={isSelected} onClick={onTap}>
       <PaymentMethodLabel method={method} />
