@@ -16,10 +16,6 @@ const ofCustomer = {
   last_offers: jsonText,
   /** What home begins with. */
   last_home: jsonText,
-  /** Offers that wait for a payment. */
-  attached_offers: jsonText,
-  /** A payment that was on its way when the app ended. */
-  open_charge: jsonText,
   /** A reward that was being bought with points when the app ended. */
   open_purchase: jsonText,
   /** A paid chat that the marketplace doesn't know to be over. */
@@ -31,6 +27,10 @@ export const storedKeys = {
   ...ofCustomer,
   /** Mails that a customer was writing, with the customer's id. They go at a log-out, not where only the sign-in has ended. */
   reply_drafts: jsonText,
+  /** Offers that wait for a payment, with the customers' ids: the marketplace refuses to be asked for one again. */
+  attached_offers: jsonText,
+  /** A payment that may have arrived, with the customer's id: who signs in anew and pays again mustn't pay twice. */
+  open_charge: jsonText,
   client_uuid: text,
   push_notifications_token: text,
   push_notifications_screen_count: int,

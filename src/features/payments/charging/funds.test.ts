@@ -187,11 +187,16 @@ test('a payment in doubt stays one until a start of the app can find out', async
   expect(await store.read('open_charge', json)).toBeNull()
 })
 
-test('who pays again before the app has found out pays once', async () => {
+test('who signs in anew and pays again before the app has found out pays once, and nobody else hears of it', async () => {
   market.control.disturb(call, { answer: 'lost', times: 1 })
   void charge()
   await expect.poll(() => paymentsIn(market)).toEqual([25])
-  restartApp()
+  for (const next of [undefined, 'adam@example.com', 'customer@example.com']) {
+    await market.beVisitor()
+    if (next) await market.signIn(next)
+    restartApp()
+    if (next !== 'customer@example.com') expect(await market.services.get(funds).followUp()).toBeUndefined()
+  }
   // Home shows the new balance, which nobody compares with the old one.
   await market.services.get(customerBalance).refresh()
   expect(await charge()).toBe('paid')

@@ -43,7 +43,7 @@ type Answer = { readonly body: unknown }
 interface Services {
   readonly api: ApiClient
   readonly platform: PlatformName
-  readonly user: Pick<StoredUser, 'getStoredUserId'>
+  readonly user: Pick<StoredUser, 'getStoredUserId' | 'hasStoredUser'>
   readonly checks: Pick<AccountChecks, 'refresh' | 'rememberPayment'>
   readonly balance: Pick<CustomerBalance, 'state' | 'listen' | 'refresh' | 'giveUp' | 'set' | 'isInDoubt'>
   readonly offers: Pick<AttachedOffers, 'attach' | 'forget'>
@@ -107,7 +107,7 @@ export class Funds extends SharedState<boolean> {
   /** What became of a payment that was on its way when the app ended; nothing where there was none. */
   async followUp(): Promise<'paid' | 'unknown' | undefined> {
     // What is remembered by now is the payment that is on its way.
-    if (this.state) return
+    if (this.state || !(await this.#services.user.hasStoredUser())) return
     await this.#recall()
     return this.#open && this.#lookFor(this.#open, [0, 3_000, 10_000])
   }
