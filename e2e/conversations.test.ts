@@ -54,7 +54,7 @@ test('who has neither a phone nor a card gets both on the way to a call, which r
   await app.signIn(phone, 'greta@example.com')
   const { card } = await findAdvisor('available')
   await card.getByRole('button', { name: 'CallButton' }).click()
-  await page.getByLabel('Phone').fill('2025550199')
+  await page.getByRole('textbox', { name: 'Phone' }).fill('2025550199')
   await button('Continue').click()
   await button('Credit or Debit Card').click()
   await addCard()

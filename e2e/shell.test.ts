@@ -47,6 +47,9 @@ test('the tabs lead through the app, and a place below one of them leads up to i
     await page.waitForURL(`**/${place}`)
     expect(await page.locator('[aria-current=page]').textContent()).toBe(tab)
   }
+  // A screen reader is told the page's name with the focus.
+  await page.locator('[role=group][aria-label="Horoscopes"]:focus').waitFor()
+  expect(await page.title()).toBe('Horoscopes – Vixo')
   await expect
     .poll(async () => (await reportedTo('product analytics')).filter(({ name }) => name === 'Bottom Nav Bar Clicked'))
     .toMatchObject([
