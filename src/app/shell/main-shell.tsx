@@ -1,7 +1,8 @@
-import { useCallback, useEffect } from 'react'
+import { useCallback, useEffect, useRef, useState } from 'react'
 import { useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { loadScreen, type Page, useNavigation } from '#core/navigation/index.ts'
+import { afterPaint } from '#core/timing/index.ts'
 import { accountAttentionController, needsAttention } from '#data/customer/account-attention-controller.ts'
 import { useAfterFirstPaint } from '#ui/after-first-paint.ts'
 import { Icon } from '#ui/controls/icon.tsx'
@@ -12,18 +13,30 @@ import style from './main-shell.module.css'
 /** The bottom bar. `page` is the topmost of the pages above it. */
 export function MainShell({ page }: { page: Page }) {
   const navigation = useNavigation()
-  const selected = selectedBottomNavIndex(page.location)
+  const open = selectedBottomNavIndex(page.location)
+  // The bar answers the tap, and the page follows: a slow phone needs a while to draw it.
+  const [pressed, setPressed] = useState<number>()
+  const selected = pressed ?? open
+  const cancel = useRef<() => void>(undefined)
   const attention = services.get(accountAttentionController)
   // Every way leads home at some time, and to an advisor.
   const { home, advisorDetail } = navigation.routes
   useAfterFirstPaint(useCallback(() => Promise.all([home, advisorDetail].map(loadScreen)), [home, advisorDetail]))
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: it is the change of tab that counts
-  useEffect(() => attention.add({ type: 'refresh' }), [selected])
+  useEffect(() => attention.add({ type: 'refresh' }), [open])
 
-  const onBottomNavTap = (route: (typeof bottomNavItems)[number]['route']) => {
+  const onBottomNavTap = (index: number) => {
+    const { route } = bottomNavItems[index]!
     services.get(bottomNavController).add({ type: 'BottomNavTapped', route, currentRoute: firstStep(page.location) })
-    navigation.navigateToRoute(route)
+    setPressed(index)
+    const { top } = navigation
+    cancel.current?.()
+    cancel.current = afterPaint(() => {
+      setPressed(undefined)
+      // Unless something else has opened meanwhile, such as the chat with an advisor who is ready.
+      if (navigation.top === top) navigation.navigateToRoute(route)
+    })
   }
   return (
     <nav className={style.bar} aria-label="Main">
@@ -31,7 +44,7 @@ export function MainShell({ page }: { page: Page }) {
         <button
           key={route}
           aria-current={index === selected ? 'page' : undefined}
-          onClick={() => onBottomNavTap(route)}
+          onClick={() => onBottomNavTap(index)}
         >
           <span className={style.icon}>
             <Icon svg={index === selected ? selectedIcon : icon} />
