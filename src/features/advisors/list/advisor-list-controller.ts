@@ -147,12 +147,14 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
     const { user, filters, campaigns, offers, analytics } = this.#services
     const { title, subtitle, campaignGuid, hasDiscounts, dealsOnly } = this.#list
     analytics.trackEvent('Advisor List Viewed', { category: title })
+    // The banners come into sight as soon as they are known. What is told later, they keep to themselves.
+    await offers.last.recall()
+    emit.with({ sessionFeeEligibility: offers.last.sessionFee })
     const customer = await user.getStoredUser()
     const filterParams = await filters.loadFilterParamsFor(customer, dealsOnly)
-    await offers.last.recall()
 
     const discounts = hasDiscounts || campaignGuid ? await campaigns.fetchDiscounts(campaignGuid) : null
-    emit.with({ filterParams, discounts, isLogged: !!customer, sessionFeeEligibility: offers.last.sessionFee })
+    emit.with({ filterParams, discounts, isLogged: !!customer })
     if (this.#campaignGuid) {
       const description = discounts?.description || subtitle || ''
       emit.with({ title: (campaignGuid && title) || discounts?.longTitle || this.state.title, description })
