@@ -35,7 +35,7 @@ export function RewardsTiles({ controller, kind, onRedeemed }: Props) {
     shown.current = open
   }, [open])
   return (
-    <div ref={box}>
+    <div ref={box} className={style.tiles}>
       {open ? (
         <TileDetail controller={controller} kind={kind} tile={open} onRedeemed={onRedeemed} />
       ) : (
