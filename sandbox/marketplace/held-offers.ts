@@ -3,8 +3,9 @@ import { cardOf } from '../advisors/listing-forms.ts'
 import { day, inCalifornia } from '../clock.ts'
 import { refusal } from '../wire.ts'
 import type { Ledger } from './ledger.ts'
-import { isOpen } from './prices.ts'
+import { isNewcomer, isOpen } from './prices.ts'
 import type { HeldOffer } from './records.ts'
+import { newcomersOffer, redeemableOffer } from './redeemable-offers.ts'
 
 /** The offers that were made to a customer: those that are open, the next to end first, and those of the past. */
 export function heldOffers({ advisors }: Ledger) {
@@ -28,7 +29,9 @@ export function heldOffers({ advisors }: Ledger) {
   })
 
   return new Hono().get('/api/users/:id/offers', ({ req, json }) => {
-    const { offers } = world.signedIn(req.raw, req.param('id'))
+    const customer = world.signedIn(req.raw, req.param('id'))
+    const getsFirstMinutes = isNewcomer(customer) && !redeemableOffer(customer, now())
+    const offers = getsFirstMinutes ? [newcomersOffer(now()), ...customer.offers] : customer.offers
     const [type, pageNumber, limit] = [req.query('type'), Number(req.query('pageNumber')), Number(req.query('limit'))]
     if ((type !== 'available' && type !== 'past') || !(pageNumber >= 1) || !(limit >= 1))
       throw refusal(400, { message: 'Expected a type, a page from 1 on, and a limit.' })

@@ -4,32 +4,34 @@ import { day, inCalifornia } from '../clock.ts'
 import { refusal } from '../wire.ts'
 import type { Ledger } from './ledger.ts'
 import { feeThreshold, isNewcomer, isOpen } from './prices.ts'
-import { redeemableOffer } from './redeemable-offers.ts'
+import { newcomersOffer, redeemableOffer } from './redeemable-offers.ts'
 import { tierOf } from './tiers.ts'
 
 /** What makes a reading cheaper: free minutes for newcomers, a bonus for those who have paid before. */
 export function offers({ advisors }: Ledger) {
   const { world } = advisors
-  const expirationDate = () => new Date(world.clock.now() + 5 * day).toISOString()
 
-  const newcomersOffer = () => ({
-    id: 301,
-    expirationDate: expirationDate(),
-    tinyDescription: '3 free minutes',
-    shortDescription: 'Your first 3 minutes are free',
-    terms: 'Free minutes count for your first reading with an advisor who takes part.',
-    rewardType: 5,
-    rewardAmount: 3,
-    qualifierAmount: 0,
-    isOfferAssociatedAndNotRewarded: true,
-    isOptInOffer: true,
-  })
+  const specialOffer = () => {
+    const { id, title, description, reward, qualifier, endsAt } = newcomersOffer(world.clock.now())
+    return {
+      id,
+      expirationDate: new Date(endsAt).toISOString(),
+      tinyDescription: title,
+      shortDescription: `Your first ${reward.amount} minutes are free`,
+      terms: description,
+      rewardType: 5,
+      rewardAmount: reward.amount,
+      qualifierAmount: qualifier,
+      isOfferAssociatedAndNotRewarded: true,
+      isOptInOffer: true,
+    }
+  }
 
   return new Hono()
-    .post('/api/special-offers', ({ json }) => json({ specialOffer: newcomersOffer() }))
+    .post('/api/special-offers', ({ json }) => json({ specialOffer: specialOffer() }))
     .get('/api/special-offers', ({ req, json }) => {
       const customer = world.signedIn(req.raw, req.query('userId') ?? '')
-      return json({ specialOffer: isNewcomer(customer) ? newcomersOffer() : null })
+      return json({ specialOffer: isNewcomer(customer) ? specialOffer() : null })
     })
 
     .get('/api/users/:id/prequalified-offers', ({ req, json }) => {

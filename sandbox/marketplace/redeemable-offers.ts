@@ -36,6 +36,24 @@ const kinds = {
 export const redeemableOffer = ({ offers }: Customer, now: number) =>
   offers.find((offer) => offer.type === 'SystemOffer' && isOpen(offer, now))
 
+/** What everybody gets before their first paid minute. There is nothing to redeem: it counts by itself. */
+export const newcomersOffer = (now: number) =>
+  ({
+    id: 301,
+    type: 'SystemOffer',
+    title: '3 free minutes',
+    description: 'Free minutes count for your first reading with an advisor who takes part.',
+    reward: { kind: 'minutes', amount: 3 },
+    qualifier: 0,
+    advisor: null,
+    campaign: null,
+    startsAt: now,
+    endsAt: now + 5 * day,
+    attachedAt: null,
+    redeemedAt: null,
+    isRefused: false,
+  }) satisfies HeldOffer
+
 export const offerChoices = ['none', ...Object.keys(kinds)]
 
 export function offerChoiceOf(customer: Customer, now: number): string {

@@ -60,13 +60,19 @@ export function registerRewards(services: ServiceLocator) {
   services.factory(rewardsController, () => {
     const programme = services.get(loyalty)
     const reportPush = async () => {
-      if ((await services.get(pushService).authorizationStatus()) === 'authorized') await programme.reportPushEnabled()
+      let isReported = false
+      await quietly('reportPushEnabled', async () => {
+        if ((await services.get(pushService).authorizationStatus()) !== 'authorized') return
+        await programme.reportPushEnabled()
+        isReported = true
+      })
+      return isReported
     }
     return new RewardsController({
       loyalty: programme,
       rewards: services.get(rewardsRepository),
       analytics: services.get(analytics),
-      reportPush: () => void quietly('reportPushEnabled', reportPush),
+      reportPush,
     })
   })
 }

@@ -60,6 +60,13 @@ test('each tab has its own offers, page by page, whatever is still on its way', 
   ])
 })
 
+test('newcomers find here what home tells them', async () => {
+  await market.signIn('greta@example.com')
+  await controller.handled({ type: 'opened' })
+  expect(titles()).toContain('3 free minutes')
+  expect(controller.state.rows![0]!.offer.offerBanner).toMatchObject({ title: '3 free minutes', isPrequalified: false })
+})
+
 test('an offer that was used is gone when the customer is back', async () => {
   await controller.handled({ type: 'opened' })
   expect(titles()).toContain('Add $20, get $5 more')

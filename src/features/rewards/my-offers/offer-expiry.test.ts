@@ -30,7 +30,9 @@ test.each([
 })
 
 test.each([
-  ['AdvisorFreeMinutes', '2026-12-04T09:00:00', '2026-11-30T09:00:00', 'Expired 12/04/2026'],
+  ['AdvisorFreeMinutes', '2026-11-30T09:00:00', '2026-11-28T09:00:00', 'Expired 11/30/2026'],
+  ['AdvisorFreeMinutes', '2026-12-04T09:00:00', '2026-11-30T09:00:00', 'Redeemed 11/30/2026'],
+  ['AdvisorFreeMinutes', '2026-12-04T09:00:00', undefined, 'Expired'],
   ['SystemOffer', '2026-12-04T09:00:00', '2026-11-30T23:00:00', 'Redeemed 11/30/2026'],
   ['SystemOffer', '2026-11-04T09:00:00', '2026-11-03T23:00:00', 'Expired'],
   ['Loyalty', '2026-11-04T09:00:00', undefined, 'Expired'],

@@ -25,7 +25,9 @@ const isForMany = ({ type }: UserOffer) => type === 'SystemOffer' || type === 'P
 /** What the list of these offers says about an offer's end. */
 export function offerExpiryText(offer: UserOffer, type: OfferType, now: number): string {
   const status = offerStatus(offer, now)
-  if (type === 'past' && offer.type === 'AdvisorFreeMinutes') return `Expired ${dateText(offer.endDate)}`
+  // Minutes that are gone before their last day would be told to have expired in the future.
+  if (type === 'past' && offer.type === 'AdvisorFreeMinutes' && status !== 'redeemed')
+    return status === 'expired' ? `Expired ${dateText(offer.endDate)}` : 'Expired'
   if (type === 'past' && status === 'redeemed') return `Redeemed ${dateText(offer.redeemedDate!)}`
   return status === 'expired' ? 'Expired' : timeLeftText(offer, now)
 }
@@ -44,4 +46,6 @@ function timeLeftText(offer: UserOffer, now: number) {
 /** Whether an offer is over, or so close to it that its card says so in red. */
 export const endsSoon = (offer: UserOffer, type: OfferType, now: number) =>
   offerStatus(offer, now) === 'expired' ||
-  (type === 'past' ? offer.type === 'AdvisorFreeMinutes' : offerCalendarDaysLeft(offer, now) <= 2)
+  (type === 'past'
+    ? offer.type === 'AdvisorFreeMinutes' && !offer.redeemedDate
+    : offerCalendarDaysLeft(offer, now) <= 2)

@@ -66,8 +66,8 @@ interface Services {
   readonly loyalty: Pick<LoyaltyProgramme, 'fetchLoyaltyMember'>
   readonly rewards: RewardsRepository
   readonly analytics: Analytics
-  /** Tells the programme that push messages are on, if they are. Nobody waits for it. */
-  readonly reportPush: () => void
+  /** Tells the programme that push messages are on, if they are. Answers whether it has done so. */
+  readonly reportPush: () => Promise<boolean>
 }
 
 /** The customer's part in the loyalty programme: points, tier, and what both are good for. */
@@ -91,10 +91,10 @@ export class RewardsController extends ScreenController<RewardsEvent, VixoReward
       emit.with({ openTiles: { ...this.state.openTiles, [kind]: tile } })
 
     this.handle({
-      opened: () => {
-        services.reportPush()
+      opened: async () => {
         this.add({ type: 'checkAgain' })
-        this.add({ type: 'load' })
+        const [mayHaveEarned] = await Promise.all([services.reportPush(), this.handled({ type: 'load' })])
+        if (mayHaveEarned) this.add({ type: 'load' })
       },
       load: latest(async (_, emit) => {
         emit.with({ isLoading: true })

@@ -159,10 +159,12 @@ test('without a network the points stay in sight', async () => {
 })
 
 test('push messages earn their points once, and nobody waits for the report', async () => {
-  await open()
   pushStatus = 'authorized'
-  market.control.disturb('POST /api/loyalty/users/*/events', { answer: 'lost' })
+  market.control.disturb('POST /api/loyalty/users/*/events', { answer: 'silence', times: 1 })
   await open()
+  expect(points()).toBe(1240)
+  await open()
+  await expect.poll(points).toBe(1290)
   await open()
   await controller.handled({ type: 'load' })
   expect(points()).toBe(1290)
