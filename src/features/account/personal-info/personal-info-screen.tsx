@@ -35,7 +35,10 @@ export default function PersonalInfoScreen() {
   const controller = useController(updateAccountController)
   const state = useScreenState(controller)
   const { step, known, wanted, phone, isSaving } = state
-  useReturn(() => step === 'failed' && controller.add(load))
+  useReturn(() => {
+    if (step === 'failed') controller.add(load)
+    else if (phone.onFile === undefined) controller.add({ type: 'loadPhone' })
+  })
   useReactions(controller, ({ saved, failure }) => {
     saved?.take(() => (page.isDeepLink ? navigation.navigateToRoute('home') : page.pop(true)))
     failure?.take((error) => void showFailure(page, error))

@@ -127,3 +127,15 @@ test('a refused phone says why, and any other failure says nothing about the nam
   expect(controller.state).toMatchObject({ isNameTaken: false, isSaving: false, wanted: { userName: 'Clarissa' } })
   expect(canSave(controller.state)).toBe(true)
 })
+
+test('a phone that couldn’t be read is asked for again, and what was typed meanwhile stays', async () => {
+  market.control.disturb('GET /api/users/*/phones', { answer: 500, times: 1 })
+  const controller = await open()
+  expect(controller.state).toMatchObject({ step: 'ready', phone: {} })
+  await type(controller, 'firstName', 'Clara Maria')
+  await controller.handled({ type: 'loadPhone' })
+  expect(controller.state).toMatchObject({
+    phone: { onFile: { number: '2025550101' } },
+    wanted: { firstName: 'Clara Maria' },
+  })
+})

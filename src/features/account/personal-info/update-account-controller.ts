@@ -24,6 +24,8 @@ import {
 
 export type UpdateAccountEvent =
   | { type: 'load' }
+  /** Asks for the phone alone: what was typed stays. */
+  | { type: 'loadPhone' }
   | { type: 'textChanged'; field: PersonalText; text: string }
   | { type: 'birthDatePicked'; date: DateTime }
   | { type: 'phoneChanged'; value: PhoneInputValue }
@@ -81,25 +83,25 @@ export class UpdateAccountController extends ScreenController<UpdateAccountEvent
     this.handle({
       load: latest(async (_, emit) => {
         emit.with({ step: 'loading' })
-        const loadAccount = async () => {
+        const phoneLoaded = this.handled({ type: 'loadPhone' })
+        try {
           const account = await accounts.refreshCurrentUser(await user.getStoredUserId())
           const known = personalDataOf(account)
           emit.with({ step: 'ready', email: account.email ?? '', known, wanted: known })
+        } catch (error) {
+          emit.with({ step: 'failed' })
+          reportFault(error)
         }
-        const loadPhone = async () => {
+        await phoneLoaded
+      }),
+      loadPhone: latest(async (_, emit) => {
+        try {
           const onFile = await phones.fetchPrimaryPhone()
           emit.with({ phone: { ...this.state.phone, onFile } })
+        } catch (error) {
+          // A new number can be typed all the same.
+          reportFault(error)
         }
-        await Promise.all([
-          loadAccount().catch((error) => {
-            emit.with({ step: 'failed' })
-            reportFault(error)
-          }),
-          loadPhone().catch((error) => {
-            // A new number can be typed all the same.
-            reportFault(error)
-          }),
-        ])
       }),
       textChanged: ({ field, text }, emit) => {
         const isNameTaken = this.state.isNameTaken && field !== 'userName'

@@ -91,7 +91,7 @@ function TranscriptRow({ transcript }: { transcript: TranscriptArgs }) {
   const open = () => void navigation.pushNamedRoute('chatConversation', { extra: { transcript } })
   return (
     <button className={rowStyle.row} onClick={open}>
-      <span className={rowStyle.title}>{chatDateText(chatDate, 'MMM dd, yyyy h:mm:ss a')}</span>
+      <span className={rowStyle.title}>{chatDateText(chatDate, 'MMM dd, yyyy h:mm:ss a') || '-'}</span>
       <span />
       <span className={rowStyle.detail}>{Math.floor(chatDuration / 60)} mins</span>
     </button>

@@ -29,7 +29,7 @@ export default function ArrangedConversationsScreen() {
   const load = () => controller.add({ type: 'load' })
   // The advisor may be ready by now, and is so for two minutes only.
   useReturn(load)
-  useRepeatedLook(12_000, () => controller.state.isLoading || load())
+  useRepeatedLook(12_000, () => conversations?.length && !isLoading && load())
   useReactions(controller, ({ listingFound, failure }) => {
     listingFound?.take((keyListing) => void navigation.pushNamedRoute('advisorDetail', { extra: { keyListing } }))
     failure?.take((error) => void showFailure(page, error))
