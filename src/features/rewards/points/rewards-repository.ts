@@ -74,9 +74,9 @@ export class RewardsRepository {
   /** What becomes of the last purchase, where that isn't known yet. The app may have ended meanwhile. */
   async follow(): Promise<Purchase | undefined> {
     const before = await this.store.read('open_purchase', Purchase)
-    if (!before) return
-    const purchase = this.#purchases.follow('points') ?? this.#purchases.resume('points', before, this.#findLast)
-    return this.#untilKnown(purchase)
+    const resume = () => before && this.#purchases.resume('points', before, this.#findLast)
+    const purchase = this.#purchases.follow('points') ?? resume()
+    return purchase ? this.#untilKnown(purchase) : undefined
   }
 
   async #untilKnown(purchase: Promise<Purchase>): Promise<Purchase> {

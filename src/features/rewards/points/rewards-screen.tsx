@@ -23,6 +23,8 @@ import { TierCarousel } from './tier-carousel.tsx'
 services.load(registerRewards)
 
 const earnPoints = 1
+/** It may be said long after the customer has asked for the reward. */
+const notRedeemed = 'Your reward wasn’t redeemed, and you still have your points. Please try again later.'
 
 /** The customer's points and tier, how there come to be more, and what they are good for. */
 export default function RewardsScreen() {
@@ -44,7 +46,7 @@ export default function RewardsScreen() {
   })
   useReactions(controller, ({ navigateToLearnMore, redemptionRefused }) => {
     navigateToLearnMore?.take(openExplainer)
-    redemptionRefused?.take(() => void showErrorDialog(page, 'Something went wrong. Please try again later.'))
+    redemptionRefused?.take(() => void showErrorDialog(page, notRedeemed))
   })
 
   const explain = () => controller.add({ type: 'rewardsExplainerTapped' })

@@ -67,10 +67,13 @@ test.each([
   await expect.poll(points).toBe(expected.left)
 })
 
-test('a page that is opened anew knows of the points that are being spent', async () => {
+test.each([
+  { what: 'are being spent', call: redeemCall },
+  { what: 'are about to be spent', call: 'GET /api/loyalty/users/*/transactions' },
+])('a page that is opened anew knows of the points that $what', async ({ call }) => {
   await open()
   await openReward('reading-5')
-  market.control.disturb(redeemCall, { delay: 5_000 })
+  market.control.disturb(call, { delay: 5_000, times: 1 })
   const redeeming = redeem()
   await market.clock.advance(1_000)
   controller.close()
