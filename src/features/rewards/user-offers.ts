@@ -1,8 +1,11 @@
 import type { Clock } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, Once, path, RefusedError } from '#core/network/index.ts'
+import type { DateTime } from '#core/values/index.ts'
+import { fromCalifornia } from '#data/california.ts'
 import type { Offers } from '#data/customer/offers.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
+import type { RewardOffer } from '#data/models/offers.ts'
 import { type OfferType, type UserOffer, UserOfferResults } from '#data/models/user-offers.ts'
 
 /** What a page of them holds. */
@@ -26,12 +29,16 @@ export class UserOffers {
   }
 
   /** For an offer that costs nothing. Fails with a `RefusedError` where the customer doesn't qualify for it. */
-  redeem(offerId: number): Promise<unknown> {
-    return this.#redemptions.make(offerId, {
+  redeem({ id, expirationDate }: Pick<RewardOffer, 'id' | 'expirationDate'>): Promise<unknown> {
+    const end = minuteOf(expirationDate)
+    return this.#redemptions.make(id, {
       send: async () => {
-        if (!(await this.offers.attachOffer(offerId))) throw new RefusedError()
+        if (await this.offers.attachOffer(id)) return
+        // The app may have ended while it was granted. One that comes again under its number ends at another time.
+        const isGranted = (await this.fetchRedemptions(id)).some(({ endDate }) => minuteOf(endDate) === end)
+        if (!isGranted) throw new RefusedError()
       },
-      find: () => this.fetchRedemptions(offerId),
+      find: () => this.fetchRedemptions(id),
     })
   }
 
@@ -58,5 +65,8 @@ export class UserOffers {
     return offers?.filter((offer) => offer.offerId === offerId && offer.redeemedDate) ?? []
   }
 }
+
+/** Not every answer tells seconds, and some have a zone. */
+const minuteOf = (date: DateTime) => Math.trunc(fromCalifornia(date).getTime() / 60_000)
 
 export const userOffers = new Token<UserOffers>('UserOffers')

@@ -64,7 +64,7 @@ export class OfferRedemptionController extends ScreenController<OfferRedemptionE
       },
       redeemOfferRequested: whenIdle(async (_, emit) => {
         if (this.state.subState.type !== 'shown') return
-        if (isFree(offer)) return this.#follow(userOffers.redeem(offer.id), emit)
+        if (isFree(offer)) return this.#follow(userOffers.redeem(offer), emit)
         emit.with({ isLoading: true })
         try {
           this.#before = await userOffers.fetchRedemptions(offer.id)

@@ -63,6 +63,20 @@ test('an offer that is being granted is known to a page that is opened anew', as
   expect(controller.state.subState).toMatchObject({ type: 'redeemed', balance: { monetary: 29.5 } })
 })
 
+test('an offer that was granted while the app ended isn’t told to be refused', async () => {
+  await openOffer('at once')
+  const offer = await market.services.get(offers).fetchRedeemableSpecialOffer()
+  const open = () => market.services.get(offerRedemptionController, offer!, { type: 'shown', returnsBack: false })
+  market.control.disturb(attach, { answer: 'lost', times: 1 })
+  void open().handled({ type: 'redeemOfferRequested' })
+  await market.clock.advance(1_000)
+  // What the last run was doing is forgotten.
+  market.services.load((services) => registerRewards(services))
+  const controller = open()
+  await controller.handled({ type: 'redeemOfferRequested' })
+  expect(controller.state.subState).toMatchObject({ type: 'redeemed', balance: { monetary: 29.5 } })
+})
+
 test('an offer that comes again under its number has to be granted again', async () => {
   await (await openOffer('at once')).handled({ type: 'redeemOfferRequested' })
   const controller = await openOffer('at once')
