@@ -71,6 +71,9 @@ export class RealTimeConnection {
 
   /** Hears these channels from now on, or from an earlier moment that the service still keeps. */
   subscribe(channels: readonly string[], { since, withPresence }: { since?: TimeToken; withPresence?: boolean } = {}) {
+    // The client would begin again, and never end.
+    if (this.#lifetime.isClosed) return
+    this.#listenOut()
     const all = withPresence ? channels.flatMap((channel) => [channel, `${channel}-pnpres`]) : [...channels]
     if (since === undefined) return this.#client.subscribe({ channels: all })
     // All channels share one position: it may only go back, and then everything since is told again.

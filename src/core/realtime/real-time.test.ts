@@ -147,6 +147,14 @@ test('a client that gave up is told to try again, and tells that it may have mis
   await expect.poll(later).toEqual(['missed'])
 })
 
+test('who has left before they could listen stays away', async () => {
+  const { connection } = await connect('customer')
+  connection.close()
+  connection.subscribe([channel])
+  await settled()
+  expect(addresses).toEqual([])
+})
+
 test('a refusal can be told from silence, and what is no longer allowed is reported', async () => {
   const customer = await connect('customer')
   const failure = (elsewhere: string) => customer.connection.publish(elsewhere, {}).catch((error: unknown) => error)

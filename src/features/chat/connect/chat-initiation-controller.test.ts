@@ -22,6 +22,16 @@ test('the greeting of an advisor who is quicker than the page stands below the l
   expect(talk.state.initialScript).toBeNull()
 })
 
+test('an advisor who accepts is heard within seconds, though a network has swallowed the first request for their answer', async () => {
+  const chat = await TestChat.begin()
+  chat.marketplace.control.disturb('GET /sandbox/realtime/v2/subscribe/*', { answer: 'silence', times: 1 })
+  const connecting = chat.connect()
+  await expect.poll(() => connecting.state.waitDuration).toBe(90)
+  await chat.pass(15)
+  await chat.pass(10)
+  await expect.poll(() => connecting.state.outcome?.take()).toMatchObject({ type: 'accepted' })
+})
+
 test('a chat that is cancelled while it is being created runs on nowhere', async () => {
   const chat = await TestChat.begin()
   chat.marketplace.control.disturb('POST /api/users/*/chat/sessions', { delay: 2000 })
