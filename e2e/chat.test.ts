@@ -65,6 +65,9 @@ test('a customer talks over a bad network, adds time, ends the chat and reads it
   const payments = async () => (await reportsOf('ledger')).filter(({ name }) => name.includes(' adds $'))
   await expect.poll(payments).toHaveLength(1)
   await page.clock.fastForward(30_000)
+  await page.getByRole('heading', { name: 'Add More Time Now' }).waitFor({ state: 'detached' })
+  // What was bought lasts for minutes.
+  await page.clock.fastForward(60_000)
   await write('And on')
   await page.getByText('And on').waitFor()
   await button('End Chat').click()
