@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { Mail } from '#data/models/mail.ts'
 import { MailReplyController } from './mail-reply-controller.ts'
+import { MailRepository } from './mail-repository.ts'
 import { openMailbox } from './test-mailbox.ts'
 
 async function openReply() {
@@ -8,9 +9,9 @@ async function openReply() {
   const { mailbox, market } = opened
   const failures: unknown[] = []
   const [mail, otherMail] = mailbox.state.inbox.mails as [Mail, Mail]
-  const openPage = async (answered = mail) => {
+  const openPage = async (answered = mail, mails = opened.mails) => {
     const showFailure = (error: unknown) => void failures.push(error)
-    const page = new MailReplyController({ ...opened, clock: market.clock, showFailure }, answered)
+    const page = new MailReplyController({ ...opened, mails, clock: market.clock, showFailure }, answered)
     await page.handled({ type: 'opened' })
     return page
   }
@@ -54,7 +55,6 @@ test('a reply whose answer got lost is sent once, also when another mail was ans
   await other.handled({ type: 'sendReply' })
   const replyAnew = await openPage()
   expect(replyAnew.state.reply).toMatchObject({ subject: 'Re: you', message: 'Thank you' })
-  await replyAnew.handled({ type: 'sendReply' })
   expect(replyAnew.state.mailSent!.take()).toMatchObject({ senderName: mail.senderName })
   await expect.poll(() => mailbox.state.outbox).toMatchObject({ totalItems: 5, isLoading: false })
   expect((await openPage()).state.reply).toMatchObject({ message: '' })
@@ -88,4 +88,20 @@ test('a reply is sent also when its page has been left', async () => {
   await sending
   await expect.poll(() => mailbox.state.outbox.totalItems).toBe(4)
   expect(mailbox.state.currentTab).toBe('inbox')
+})
+
+test.each([
+  ['is opened anew meanwhile', { delay: 5_000 }, false],
+  ['is opened after the app has ended', { answer: 'lost' }, true],
+] as const)('a reply is sent once when its page %s', async (_, disturbance, hasEnded) => {
+  const { market, mails, mail, openPage, write, reply } = await openReply()
+  market.control.disturb('POST /api/mail/outbox', disturbance)
+  await write(reply, 'On my way')
+  void reply.handled({ type: 'sendReply' })
+  await market.clock.advance(1_000)
+  reply.close()
+  const opening = openPage(mail, hasEnded ? new MailRepository(market.api, market.clock) : mails)
+  await market.clock.advance(5_000)
+  expect((await opening).state.mailSent?.take()).toMatchObject({ subject: 'Re: you' })
+  expect((await openPage()).state.reply).toMatchObject({ message: '' })
 })

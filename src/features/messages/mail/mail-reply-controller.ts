@@ -1,5 +1,5 @@
 import type { Analytics } from '#core/analytics/index.ts'
-import { type Clock, OneShot, ScreenController, systemClock, whenIdle } from '#core/controller/index.ts'
+import { type Clock, type Emit, OneShot, ScreenController, systemClock } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { isRefusal, reportFault } from '#core/network/index.ts'
 import { Debouncer } from '#core/timing/index.ts'
@@ -49,40 +49,53 @@ export class MailReplyController extends ScreenController<MailReplyEvent, MailRe
     const typing = new Debouncer(rest, clock)
     this.lifetime.onClose(() => typing.flush())
 
+    const requestOf = ({ subject, message }: ReplyDraft) =>
+      new MailReplyRequest({
+        body: replyBody(message, mail),
+        inReferenceToMailId: mail.mailId,
+        recipientList: mail.senderName,
+        subject,
+        setDateFormatted: formatDateTime(DateTime.local(clock.now()), 'MMM d, yyyy HH:mm a'),
+      })
+    const finish = (reply: ReplyDraft, sent: Mail, emit: Emit<MailReplyState>) => {
+      void drafts.drop(reply)
+      mailbox.add({ type: 'replySent', mail: this.isClosed ? undefined : sent })
+      emit.with({ isSendingMail: false, mailSent: new OneShot(sent) })
+    }
+
     this.handle({
       opened: async (_, emit) => {
         const draft = await drafts.find(mail.mailId).catch(() => undefined)
-        emit.with({ reply: draft ?? new ReplyDraft({ mailId: mail.mailId, subject: answerTo(mail), message: '' }) })
+        const reply =
+          draft ?? new ReplyDraft({ mailId: mail.mailId, subject: answerTo(mail), message: '', isSent: false })
+        emit.with({ reply, isSendingMail: reply.isSent })
+        if (!reply.isSent) return
+        // The page that has sent it tells of a failure.
+        const sent = await mails.findReply(requestOf(reply)).catch(reportFault)
+        if (sent) finish(reply, sent, emit)
+        else emit.with({ isSendingMail: false })
       },
       replyChanged: ({ changes }, emit) => {
-        const reply = this.state.reply!.with(changes)
+        const reply = this.state.reply!.with({ ...changes, isSent: false })
         emit.with({ reply })
         typing.run(() => void drafts.keep(reply))
       },
-      sendReply: whenIdle(async (_, emit) => {
-        const reply = this.state.reply!
-        emit.with({ isSendingMail: true })
+      sendReply: async (_, emit) => {
+        if (this.state.isSendingMail) return
+        const reply = this.state.reply!.with({ isSent: true })
+        emit.with({ reply, isSendingMail: true })
         analytics.trackEvent('Vixo Mail - Send Clicked')
-        typing.flush()
-        const request = new MailReplyRequest({
-          body: replyBody(reply.message, mail),
-          inReferenceToMailId: mail.mailId,
-          recipientList: mail.senderName,
-          subject: reply.subject,
-          setDateFormatted: formatDateTime(DateTime.local(clock.now()), 'MMM d, yyyy HH:mm a'),
-        })
+        typing.cancel()
+        void drafts.keep(reply)
         try {
-          const sent = await mails.sendReply(request)
-          void drafts.drop(reply)
-          mailbox.add({ type: 'replySent', mail: this.isClosed ? undefined : sent })
-          emit.with({ isSendingMail: false, mailSent: new OneShot(sent) })
+          finish(reply, await mails.sendReply(requestOf(reply)), emit)
         } catch (error) {
           emit.with({ isSendingMail: false })
           showFailure(error)
           reportFault(error)
           if (!isRefusal(error)) mailbox.add({ type: 'replySent' })
         }
-      }),
+      },
       cancelReply: () => {
         // One that is on its way may come back.
         if (this.state.isSendingMail || !this.state.reply) return

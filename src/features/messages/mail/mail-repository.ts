@@ -30,8 +30,8 @@ export class MailRepository {
 
   /** Answers with the mail as it stands in its folder. */
   sendReply(reply: MailReplyRequest): Promise<Mail> {
-    const { inReferenceToMailId, subject, body } = reply
-    return this.#replies.make([inReferenceToMailId, subject, body].join('\n'), {
+    const { subject, body } = reply
+    return this.#replies.make(nameOf(reply), {
       send: async () => fromOutbox(inBox(await this.api.post(path`mail/outbox`, reply, Mail), 'outbox')),
       find: async () => {
         const { data } = await this.fetchMails('outbox', 0)
@@ -39,6 +39,14 @@ export class MailRepository {
         return data.find((mail) => mail.subject === subject && (mail.body ?? body) === body)
       },
     })
+  }
+
+  /** What has become of a reply that was sent from a page which is gone, maybe before the app ended. */
+  async findReply(reply: MailReplyRequest): Promise<Mail | undefined> {
+    const underWay = this.#replies.follow(nameOf(reply))
+    if (underWay) return underWay
+    const { data } = await this.fetchMails('outbox', 0)
+    return data.find(({ subject, body }) => subject === reply.subject && body === reply.body)
   }
 
   async deleteMails(box: MailboxType, mailIds: readonly number[]) {
@@ -54,6 +62,9 @@ export class MailRepository {
     return this.api.get(path`mail/status`, Mailbox)
   }
 }
+
+const nameOf = ({ inReferenceToMailId, subject, body }: MailReplyRequest) =>
+  [inReferenceToMailId, subject, body].join('\n')
 
 /** Where a mail lies is known best by who has asked: a sent one may call its folder by any name. */
 const inBox = (mail: Mail, box: MailboxType) => mail.with({ boxType: box })

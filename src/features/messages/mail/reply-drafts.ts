@@ -1,6 +1,6 @@
 import { Token } from '#core/locator/service-locator.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
-import { int, list, record, text } from '#core/values/index.ts'
+import { flag, int, list, record, text } from '#core/values/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 
 export class ReplyDraft extends record('ReplyDraft', {
@@ -8,6 +8,8 @@ export class ReplyDraft extends record('ReplyDraft', {
   mailId: int,
   subject: text,
   message: text,
+  /** The customer has sent it. Whether it has arrived isn't known yet. */
+  isSent: flag,
 }) {}
 
 class StoredDrafts extends record('StoredDrafts', { customerId: int, drafts: list(ReplyDraft) }) {}
