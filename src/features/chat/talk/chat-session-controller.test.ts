@@ -237,6 +237,18 @@ test('without a network for a minute the chat is over, and the marketplace hears
   await eventually(chat, () => chat.ends).toEqual([7])
 })
 
+test('who ends the chat without a network gets away at once, and the marketplace hears of it later', async () => {
+  const chat = await TestChat.begin()
+  const talk = await chat.talk()
+  chat.setOnline(false)
+  await chat.pass(5)
+  talk.add({ type: 'endSession', reason: 'consumerEnded' })
+  await expect.poll(() => talk.state.destination?.take()).toEqual({ type: 'home', why: 'connectionProblems' })
+  expect(talk.state.hasEnded).toBe(true)
+  chat.setOnline(true)
+  await eventually(chat, () => chat.ends).toEqual([1])
+})
+
 test('an advisor who ends the chat while the customer is cut off has ended it, also if the first look fails', async () => {
   const chat = await TestChat.begin({ 'in a chat': 'only reads' })
   const talk = await chat.talk()

@@ -42,14 +42,13 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
   #isPaused = false
   /** From then on the meter runs. */
   #hasJoined = false
-  #hasEnded = false
 
   constructor(live: LiveChat, surroundings: Surroundings) {
     super(beforeChat, surroundings.clock)
     this.#live = live
     live.take()
     this.lifetime.onClose(() => {
-      if (this.#hasEnded) return
+      if (this.state.hasEnded) return
       void live.end('consumerBackButtonClicked')
       live.parts.log.flushSessionLog()
     })
@@ -133,7 +132,7 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
         emit.with({ isLoading: true, idleUntil: null })
       },
       sessionTimeRuns: (_, emit) => {
-        if (!this.#isPaused || this.#hasEnded) return
+        if (!this.#isPaused || this.state.hasEnded) return
         this.#isPaused = false
         this.#inactivity.start()
         this.#absence.resume()
@@ -141,7 +140,7 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
       },
       fundsNeeded: (_, emit) => emit.with({ navigateToMidChatFund: new OneShot(surroundings.clock.now() + fundsTime) }),
       fundsReturned: ({ result }) => {
-        if (this.#hasEnded) return
+        if (this.state.hasEnded) return
         // Left by "back", the sheet answers nothing: that is its close button.
         const { switchedToPostPay, addedSeconds, endReason } = result ?? notPaid
         if (endReason !== null || !(switchedToPostPay || addedSeconds > 0))
@@ -152,7 +151,7 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
 
       nobodyActive: ({ until }, emit) => emit.with({ idleUntil: until }),
       continueAfterInactivity: (_, emit) => {
-        if (this.#hasEnded || this.#isPaused) return
+        if (this.state.hasEnded || this.#isPaused) return
         this.#inactivity.start()
         emit.with({ idleUntil: null })
       },
@@ -167,12 +166,16 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
         if (session && isOver(session)) end('advisorEnded')
       }),
       endSession: async ({ reason, isOffline, hasFailed }, emit) => {
-        if (this.#hasEnded) return
-        this.#hasEnded = true
+        if (this.state.hasEnded) return
         for (const part of [this.#time, this.#inactivity, this.#absence, this.#typing]) part.close()
-        emit.with({ isLoading: true, idleUntil: null, isAdvisorTyping: false })
+        emit.with({ hasEnded: true, isLoading: true, idleUntil: null, isAdvisorTyping: false })
         const isUnpaid = this.#isPaused && !this.#time.isPostPay
-        const circumstances = { isUnpaid, isUnseen: !this.#hasJoined && !hasFailed, isOffline, hasFailed }
+        const circumstances = {
+          isUnpaid,
+          isUnseen: !this.#hasJoined && !hasFailed,
+          isOffline: isOffline || surroundings.connectivity.isOffline,
+          hasFailed,
+        }
         emit.with({ destination: new OneShot(await farewell.say(reason, circumstances)) })
       },
     })
@@ -199,7 +202,7 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
   }
 
   #join() {
-    if (this.#hasJoined || this.#hasEnded) return
+    if (this.#hasJoined || this.state.hasEnded) return
     this.#hasJoined = true
     const { channels, log } = this.#live.parts
     // Nothing of the chat depends on whether the others know of it.

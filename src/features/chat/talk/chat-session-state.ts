@@ -9,6 +9,8 @@ import type { ChatLine } from './lines.ts'
 export interface ChatConversationState {
   /** The chat begins, pauses or ends: nothing can be written. */
   readonly isLoading: boolean
+  /** Only where the customer goes next is still to be found out. */
+  readonly hasEnded: boolean
   readonly elapsedSeconds: number
   readonly lines: readonly ChatLine[]
   readonly isAdvisorTyping: boolean
@@ -25,6 +27,7 @@ export interface ChatConversationState {
 
 export const beforeChat: ChatConversationState = {
   isLoading: true,
+  hasEnded: false,
   elapsedSeconds: 0,
   lines: [],
   isAdvisorTyping: false,

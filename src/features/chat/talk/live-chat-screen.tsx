@@ -27,7 +27,9 @@ export function LiveChatScreen({ live }: { live: LiveChat }) {
   useChatScreenNavigation(controller, live)
   useEffect(() => hideCurrentSnackBar, [])
 
+  const hasEnded = useScreenState(controller, (state) => state.hasEnded)
   const askToEnd = async () => {
+    if (hasEnded) return
     const choice = await showMessageDialog(page, {
       title: 'End Chat Confirmation',
       message: 'Are you sure you want to end your chat?',
@@ -48,7 +50,7 @@ export function LiveChatScreen({ live }: { live: LiveChat }) {
       isCentered
       start={<ElapsedTime controller={controller} />}
       actions={
-        <Button kind="text" onClick={() => void askToEnd()}>
+        <Button kind="text" isBusy={hasEnded} onClick={() => void askToEnd()}>
           End Chat
         </Button>
       }
