@@ -66,6 +66,13 @@ const TileCard = ({ tile, onOpen }: { tile: VixoRewardsTileModel; onOpen(): void
   </article>
 )
 
+/** It may have been another one than that which is open now. */
+const lastRewardTexts = {
+  running: null,
+  unknown: 'We don’t know yet whether your last reward was redeemed. Please check again.',
+  done: 'Your last reward was redeemed.',
+}
+
 function TileDetail({ controller, kind, tile, onRedeemed }: Props & { tile: VixoRewardsTileModel }) {
   const navigation = useNavigation()
   const page = usePage()
@@ -73,6 +80,7 @@ function TileDetail({ controller, kind, tile, onRedeemed }: Props & { tile: Vixo
   const links = useAfterFirstPaint(loadActivityLinks)
   const redemption = useScreenState(controller, ({ redemption }) => redemption)
   const isRedeemed = kind === 'myRewards' && redemption?.step === 'done' && redemption.id === tile.id
+  const lastReward = redemption && lastRewardTexts[redemption.step]
 
   async function follow(link: string) {
     const { openActivityLink } = links ?? (await loadActivityLinks())
@@ -94,9 +102,7 @@ function TileDetail({ controller, kind, tile, onRedeemed }: Props & { tile: Vixo
           html={isRedeemed ? tile.htmlRedeemedDescription : tile.htmlDescription}
           onLink={(link) => whenOnline(() => follow(link))}
         />
-        {tile.pointsToBeRedeemed > 0 && redemption?.step === 'unknown' && (
-          <p role="alert">We don’t know yet whether your last reward was redeemed. Please check again.</p>
-        )}
+        {tile.pointsToBeRedeemed > 0 && !isRedeemed && lastReward && <p role="alert">{lastReward}</p>}
         <div className={style.buttons}>
           <Button kind="outlined" onClick={close}>
             Back
