@@ -4,6 +4,7 @@ import { AppDialogs, PageDialogs } from '#ui/dialogs/index.ts'
 import { SnackBarHost } from '#ui/notices/index.ts'
 import { MainShell } from '../shell/main-shell.tsx'
 import { AppFailure, Failure, Waiting } from './failure.tsx'
+import { NextScreens } from './next-screens.ts'
 import style from './root-view.module.css'
 
 interface Props {
@@ -19,6 +20,7 @@ export function RootView({ navigation, children }: Props) {
       <NavigationContext value={navigation}>
         <FailureGuard Failure={AppFailure}>
           <PageStackView Bar={MainShell} Failure={Failure} Waiting={Waiting} Overlay={PageDialogs} />
+          <NextScreens />
           {children}
           <AppDialogs stack={navigation} />
           <SnackBarHost />

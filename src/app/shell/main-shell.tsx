@@ -1,10 +1,9 @@
-import { useCallback, useEffect, useRef, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
-import { loadScreen, type Page, useNavigation } from '#core/navigation/index.ts'
+import { type Page, useNavigation } from '#core/navigation/index.ts'
 import { afterPaint } from '#core/timing/index.ts'
 import { accountAttentionController, needsAttention } from '#data/customer/account-attention-controller.ts'
-import { useAfterFirstPaint } from '#ui/after-first-paint.ts'
 import { Icon } from '#ui/controls/icon.tsx'
 import { bottomNavController } from './bottom-nav-controller.ts'
 import { bottomNavItems, firstStep, selectedBottomNavIndex } from './bottom-nav-items.ts'
@@ -19,9 +18,6 @@ export function MainShell({ page }: { page: Page }) {
   const selected = pressed ?? open
   const cancel = useRef<() => void>(undefined)
   const attention = services.get(accountAttentionController)
-  // Every way leads home at some time, and to an advisor.
-  const { home, advisorDetail } = navigation.routes
-  useAfterFirstPaint(useCallback(() => Promise.all([home, advisorDetail].map(loadScreen)), [home, advisorDetail]))
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: it is the change of tab that counts
   useEffect(() => attention.add({ type: 'refresh' }), [open])
