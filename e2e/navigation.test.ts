@@ -87,6 +87,17 @@ test('a page that may not be left stays, and its address with it', async () => {
   await tap(0, 'Unlock')
   await page.goBack()
   await isAt(0)
+
+  await tap(0, 'Lock')
+  await page.goBack()
+  await isAt(0)
+  await tap(0, 'Unlock')
+  await tap(0, 'Open')
+  await isAt(1)
+  await page.goBack()
+  await isAt(0)
+  await page.goBack()
+  expect(page.url()).toBe('about:blank')
 })
 
 test('where a page can’t come back, the one below it is shown', async () => {
