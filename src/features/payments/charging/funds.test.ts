@@ -111,17 +111,16 @@ test('money that has arrived unseen is found, and not taken again', async () => 
   expect(paymentsIn(market)).toEqual([25, 25])
 })
 
-test('a payment in doubt is looked for as soon as the network is back', async () => {
-  const { control, connectivity, clock } = market
+test('a payment whose answer is late is looked for as soon as there is another network', async () => {
+  const { control, connectivity, clock, phone } = market
   await connectivity.start()
   control.disturb(call, { answer: 'lost', times: 1 })
   const outcome = charge()
   await expect.poll(() => paymentsIn(market)).toEqual([25])
-  control.isOffline = true
-  await clock.advance(20_000)
-  expect(connectivity.isOffline).toBe(true)
-  control.isOffline = false
-  connectivity.noteReply()
+  control.disturb('GET /api/users/*/balance', { answer: 500 })
+  await clock.advance(12_000)
+  control.calm()
+  phone.connectivity.happen('mobile')
   expect(await outcome).toBe('paid')
 })
 

@@ -60,7 +60,8 @@ interface Services {
   tellArrival(payment: Payment): void
 }
 
-/** In ms after a payment whose answer is lost: when the balance is looked at. */
+/** In ms after a payment whose answer is late, or lost: when the balance is looked at. */
+const looksWhileLate = [0, 20_000, 40_000]
 const looks = [0, 3_000, 10_000, 30_000]
 /** In ms. A look at the balance that takes longer doesn't keep the customer waiting. */
 const patience = 10_000
@@ -204,7 +205,8 @@ export class Funds extends SharedState<boolean> {
     const endDelay = tellDelay()
     try {
       // An answer that is late may be lost: the money tells it sooner.
-      if (soon === undefined && (await this.#lookFor(charge, [0])) === 'paid') return 'paid'
+      const late = soon === undefined && (await Promise.race([answer, this.#lookFor(charge, looksWhileLate)]))
+      if (late === 'paid' || late === 'refused') return late
       return (await answer) ?? (await this.#lookFor(charge, looks))
     } finally {
       endDelay()
