@@ -185,6 +185,7 @@ test.each([
   ['0.0.1/chats/12/feedback', { rating: 12, review: 'hidden' }],
   ['users/7/technical-feedbacks', { technicalFeedback: { sessionId: 12, comment: 'hidden' } }],
   ['v2/best-match/responses', { answers: [{ questionId: 12, value: 'hidden' }] }],
+  ['login', { userNameEmail: 'hidden', visit: 12 }],
   ['user/7', { id: 12, email: 'hidden', firstName: 'hidden', lastName: 'hidden', birthDate: 'hidden' }],
 ])('what customers write in %s stays out of the log, and the rest is there', async (call, body) => {
   market.control.disturb(`/api/${call}`, { answer: 500, body: { message: `Not taken: ${JSON.stringify(body)}` } })
