@@ -91,6 +91,13 @@ test('where all loaded mails are deleted, the folder isn’t empty, and the next
   expect(market.events.map(([, properties]) => properties?.mail_count)).toEqual([45, 25])
 })
 
+test('a folder without mails is empty, also where the marketplace counts some', async () => {
+  const body = { state: { pageIndex: 0, pageSize: 20, totalItems: 3 }, data: [] }
+  market.control.disturb('GET /api/mail/inbox', { answer: 200, body })
+  await mailbox.handled({ type: 'refresh', box: 'inbox' })
+  expect(inbox()).toMatchObject({ mails: [], totalItems: 0, isLoading: false })
+})
+
 test('after a refused deletion the mails are still there, and still ticked', async () => {
   const { mailId } = inbox().mails[0]!
   market.control.disturb('DELETE /api/mail/*', { answer: 500 })

@@ -190,7 +190,9 @@ export class MailboxController extends ScreenController<MailboxEvent, MailState>
       emit.with({ [box]: { ...this.state[box], isLoading: false, isLoadingMore: false, ...changes } })
     try {
       if (!(await pager[how]())) return
-      end({ mails: pager.rows, totalItems: pager.totalCount, hasMore: pager.hasMore })
+      // Where nothing comes nothing is left, whatever the count says.
+      const totalItems = pager.rows.length && pager.totalCount
+      end({ mails: pager.rows, totalItems, hasMore: pager.hasMore })
       if (this.state.currentTab !== box) return
       const isThere = (id: number) => pager.rows.some(({ mailId }) => mailId === id)
       emit.with({ selectedMails: this.state.selectedMails.filter(isThere) })
