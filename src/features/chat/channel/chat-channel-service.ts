@@ -44,7 +44,7 @@ interface Surroundings {
 const presence = { presenceTimeout: 60, heartbeatInterval: 5 }
 /** In ms. The meter runs while the customer waits for words that don't come. */
 const longestSilence = 20_000
-/** In ms. The meter runs meanwhile. */
+/** In ms. */
 const lastWords = 2_500
 /** The channels are new, and the session was created a moment ago. */
 const lookBack = 120n * tokensPerSecond
@@ -147,10 +147,11 @@ export class ChatChannelService {
     }
   }
 
-  /** Gives what the customer has just written a moment to get through. */
-  async leaveChatChannels() {
-    await within(lastWords, this.#outbox.isEmpty, this.surroundings.clock)
-    this.#lifetime.close()
+  /** Gives what the customer has just written a moment to get through. Answers with that moment, if there is one. */
+  leaveChatChannels(): Promise<void> | undefined {
+    const { rest } = this.#outbox
+    if (rest === undefined) return void this.#lifetime.close()
+    return within(lastWords, rest, this.surroundings.clock).then(() => this.#lifetime.close())
   }
 
   #publish(type: 'chat' | 'state', body: string, messageId: string, timestamp: number) {

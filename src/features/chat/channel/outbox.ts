@@ -49,9 +49,9 @@ export class Outbox {
     if (this.#letters.length === 1) this.#work = this.#deliverAll()
   }
 
-  /** Comes once nothing is on its way any more. */
-  get isEmpty() {
-    return this.#work
+  /** Comes once nothing is on its way any more. Where that is so already, there is nothing to wait for. */
+  get rest(): Promise<void> | undefined {
+    return this.#letters.length > 0 ? this.#work : undefined
   }
 
   /** The channel has brought a line back: it is there, whatever has become of the answer. */

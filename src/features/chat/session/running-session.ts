@@ -137,6 +137,8 @@ export class RunningSession {
   }
 
   async #finish(reason: SessionReason, status: ChatSessionStatus, lastWords?: Promise<void>) {
+    // Nobody pays for the time that their last words need.
+    if (lastWords && isMetered(this.session)) this.#last = this.#last.then(() => this.#send('paused')).catch(() => {})
     await lastWords
     await this.surroundings.unfinished.finish(this.#left(reason), async () => {
       // The marketplace has ended it already.
@@ -170,6 +172,8 @@ export class RunningSession {
 /** An advisor may have answered before the app hears that they were asked. */
 const hasReached = (session: ChatSession, status: ChatSessionStatus) =>
   session.status === status || (status === 'requested' && session.status !== 'created')
+
+const isMetered = ({ status }: ChatSession) => status === 'consumerJoined' || status === 'unPaused'
 
 const endedByAdvisor: readonly SessionReason[] = [
   'advisorEnded',

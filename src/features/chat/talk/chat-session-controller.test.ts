@@ -47,14 +47,16 @@ test('lines arrive once and in order, though an answer gets lost', async () => {
   expect(log).not.toMatch(/First|Hello|"authKey"/)
 })
 
-test('the last line still goes out when the customer ends the chat right after it', async () => {
+test('the last line still goes out when the customer ends the chat right after it, at no cost', async () => {
   const chat = await TestChat.begin({ 'in a chat': 'only reads' })
   const talk = await chat.talk()
+  await chat.pass(59)
   chat.marketplace.control.disturb('POST /sandbox/realtime/publish/*', { delay: 1_500 })
   write(talk, 'Thank you, bye!')
   talk.add({ type: 'endSession', reason: 'consumerEnded' })
   await chat.destination(talk)
   expect(await chat.written()).toEqual(['Thank you, bye!'])
+  expect(chat.bills).toMatchObject([{ minutes: 0 }])
 })
 
 test('what is written without a network goes out later, and what the advisor writes meanwhile comes in once', async () => {
