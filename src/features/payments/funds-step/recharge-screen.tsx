@@ -28,7 +28,10 @@ export default function RechargeScreen() {
   const page = usePage('midChatFunds')
   const { extra } = page
   const tryAgain = async () => (await showFundsFailure(page, ['Back', 'Retry now'])) === 'Retry now'
-  const controller = useController(rechargeController, extra, paymentQuestions(navigation, page, tryAgain))
+  const ask = paymentQuestions(navigation, page, tryAgain)
+  // Once the time is up this page closes, and the word about the payment stands above the next one.
+  const lookAgain = async () => secondsUntil(extra.endsAt, services.get(clock)) > 0 && ask.lookAgain()
+  const controller = useController(rechargeController, extra, { ...ask, lookAgain })
   const step = { controller, isChat: true, source: 'mid_chat' }
   const endChat = (reason: SessionReason) => controller.add({ type: 'chatEnded', reason })
   useBackHandler(() => {
