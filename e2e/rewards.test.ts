@@ -57,6 +57,8 @@ test('an offer at home is paid for once, and then no page asks for it, but all k
   await banner.waitFor()
   await page.goBack()
 
+  // The page that leaves can be reached for one more frame.
+  await expect.poll(() => banner.count()).toBe(1)
   await banner.click()
   await button('Redeem Now').click()
   await page.getByLabel('Amount').fill('20')

@@ -81,4 +81,11 @@ test('matches that can’t be loaded are no bad matches', async () => {
   await results.handled({ type: 'catchUp' })
   expect(results.state).toMatchObject({ hasFailed: false })
   expect(names(results)).toHaveLength(3)
+
+  await results.handled({ type: 'conversationTypeChanged', filteredBy: 'call' })
+  expect(results.state.hasFailed).toBe(true)
+  market.control.calm()
+  await results.handled({ type: 'catchUp' })
+  expect(results.state.hasFailed).toBe(false)
+  expect(names(results)).toHaveLength(3)
 })
