@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import type { Advisor } from '../advisors/advisor.ts'
 import { Advisors } from '../advisors/advisors.ts'
+import { cardOf } from '../advisors/listing-forms.ts'
 import { RealTime } from '../realtime/index.ts'
 import { TestClock } from '../test-clock.ts'
 import { World } from '../world.ts'
@@ -11,6 +12,7 @@ import { pointsOf } from './points.ts'
 import type { Session } from './records.ts'
 import { chooseOffer } from './redeemable-offers.ts'
 import { tierOf } from './tiers.ts'
+import { identifierHeader } from './visitors.ts'
 
 const minute = 60_000
 let clock: TestClock
@@ -121,6 +123,15 @@ test('a newcomer’s free minutes are used up first, and the first paid one ends
   expect(olivia).toMatchObject({ promoMinutes: 1, firstBilledMinuteDate: null })
   expect(talk(olivia, 2 * minute).bill).toMatchObject({ freeMinutes: 1, total: 2 })
   expect(olivia).toMatchObject({ promoMinutes: 0, firstBilledMinuteDate: expect.any(String) })
+})
+
+test('a card promises free first minutes as long as the bill knows of them', () => {
+  Object.assign(advisor, { freeMinutes: 3 })
+  const headers = { [identifierHeader]: ledger.world.visitors.welcome(clara.id) }
+  const seen = new Request('http://localhost/', { headers })
+  const promised = () => cardOf(ledger.advisors, seen, advisor).offer?.shortDescription
+  expect([promised(), talk(clara, 3 * minute).bill!.freeMinutes]).toEqual(['First 3 mins free', 3])
+  expect([promised(), talk(clara, 3 * minute).bill!.freeMinutes]).toEqual([undefined, 0])
 })
 
 test('an advisor is there for one customer at a time', () => {
