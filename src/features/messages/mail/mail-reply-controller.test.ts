@@ -72,6 +72,7 @@ test('what a customer has written waits for them until it is sent or given up, a
   await market.endSignIn()
   await market.signIn('olivia@example.com')
   expect(await isThere()).toBe(false)
+  await (await openPage()).handled({ type: 'cancelReply' })
   await market.signIn()
   expect(await isThere()).toBe(true)
 

@@ -15,8 +15,8 @@ export class ReplyDraft extends record('ReplyDraft', {
 class StoredDrafts extends record('StoredDrafts', { customerId: int, drafts: list(ReplyDraft) }) {}
 
 /**
- * Replies that customers are writing. They lie on the device until they are sent, also where the marketplace has ended the
- * sign-in meanwhile; nobody but their writer gets to see them.
+ * Replies that a customer is writing. They lie on the device until they are sent, also where the marketplace has ended the
+ * sign-in meanwhile. Nobody else gets to see them: they go at a log-out, and when another customer writes one.
  */
 export class ReplyDrafts {
   constructor(
@@ -46,8 +46,10 @@ export class ReplyDrafts {
   async #change(edit: (drafts: readonly ReplyDraft[]) => readonly ReplyDraft[]) {
     const customerId = await this.user.getStoredUserId()
     const change = (stored: StoredDrafts | null) => {
-      const drafts = edit(stored?.customerId === customerId ? stored.drafts : [])
-      return drafts.length ? new StoredDrafts({ customerId, drafts }) : null
+      const isOwn = stored?.customerId === customerId
+      const drafts = edit(isOwn ? stored.drafts : [])
+      if (drafts.length) return new StoredDrafts({ customerId, drafts })
+      return isOwn ? null : stored
     }
     // What a full phone doesn't take counts until the app ends.
     await this.store.update('reply_drafts', change, StoredDrafts).catch(() => {})
