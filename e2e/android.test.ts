@@ -44,7 +44,6 @@ test('a customer signs in, is brought back by a push message and a link, pays, a
   await page.getByText('Sign In').click()
   await page.getByLabel('Username or Email').fill('customer@example.com')
   await page.getByLabel('Password', { exact: true }).fill('correct horse')
-  await page.waitForTimeout(500)
   await button('Sign In').click()
   await button('ENABLE NOTIFICATIONS').click()
   await page.waitForURL('**/home')
