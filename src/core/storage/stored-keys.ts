@@ -16,8 +16,6 @@ const ofCustomer = {
   last_offers: jsonText,
   /** What home begins with. */
   last_home: jsonText,
-  /** A reward that was being bought with points when the app ended. */
-  open_purchase: jsonText,
   /** A paid chat that the marketplace doesn't know to be over. */
   unfinished_chat: jsonText,
 } as const
@@ -31,6 +29,8 @@ export const storedKeys = {
   attached_offers: jsonText,
   /** A payment that may have arrived, with the customer's id: who signs in anew and pays again mustn't pay twice. */
   open_charge: jsonText,
+  /** The same for a reward that is bought with points. */
+  open_purchase: jsonText,
   client_uuid: text,
   push_notifications_token: text,
   push_notifications_screen_count: int,

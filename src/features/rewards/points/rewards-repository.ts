@@ -2,7 +2,7 @@ import { type Clock, raiseLater } from '#core/controller/lifetime.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, Once, path, RefusedError, UnconfirmedError } from '#core/network/index.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
-import { list, optional, record, text } from '#core/values/index.ts'
+import { int, list, optional, record, text } from '#core/values/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import {
   LoyaltyActivitiesResponse,
@@ -19,6 +19,13 @@ class Purchase extends record('Purchase', {
   rewardId: optional(text),
   /** Of its entry in the history. */
   id: optional(text),
+}) {}
+
+/** A purchase that the marketplace hasn't answered for. */
+class OpenPurchase extends record('OpenPurchase', {
+  userId: int,
+  /** The one before it. */
+  last: Purchase,
 }) {}
 
 /** How the signed-in customer earns points, and what they buy. Lists come whole. */
@@ -57,11 +64,12 @@ export class RewardsRepository {
   /** Answers with what was bought: it may be an earlier reward, whose answer got lost. */
   redeem(rewardId: string, points: number): Promise<Purchase> {
     const purchase = this.#purchases.make('points', {
-      send: async (before) => {
+      send: async (last) => {
+        const userId = await this.#userId()
         // A phone may end the app at any moment.
-        await this.store.put('open_purchase', before!).catch(raiseLater)
+        await this.store.put('open_purchase', new OpenPurchase({ userId, last: last! })).catch(raiseLater)
         const query = { rewardsId: rewardId, pointsToBeRedeemed: points }
-        const call = path`loyalty/users/${await this.#userId()}/points/redeem`
+        const call = path`loyalty/users/${userId}/points/redeem`
         const { redeemSuccess } = await this.api.post(call, {}, LoyaltyRedeemRewardResponse, { query })
         if (!redeemSuccess) throw new RefusedError()
         return new Purchase({ rewardId })
@@ -73,8 +81,8 @@ export class RewardsRepository {
 
   /** What becomes of the last purchase, where that isn't known yet. The app may have ended meanwhile. */
   async follow(): Promise<Purchase | undefined> {
-    const before = await this.store.read('open_purchase', Purchase)
-    const resume = () => before && this.#purchases.resume('points', before, this.#findLast)
+    const [open, userId] = await Promise.all([this.store.read('open_purchase', OpenPurchase), this.#userId()])
+    const resume = () => open?.userId === userId && this.#purchases.resume('points', open.last, this.#findLast)
     const purchase = this.#purchases.follow('points') ?? resume()
     return purchase ? this.#untilKnown(purchase) : undefined
   }

@@ -87,15 +87,22 @@ test.each([
   await expect.poll(points).toBe(740)
 })
 
-test('points that were being spent when the app ended aren’t spent again', async () => {
+test.each([
+  { what: 'the app ended', next: [] },
+  { what: 'the customer went', next: ['adam@example.com'] },
+])('points that were being spent when $what aren’t spent again', async ({ next }) => {
   await open()
   await openReward('reading-5')
   market.control.disturb(redeemCall, { answer: 'lost', times: 1 })
   void redeem()
   await market.clock.advance(1_000)
-  // Its rewards have to be found anew.
-  market.services.load((services) => registerRewards(services))
-  await open()
+  for (const email of [...next, undefined]) {
+    if (next.length) await market.beVisitor()
+    // Its rewards have to be found anew.
+    market.services.load((services) => registerRewards(services))
+    await open(email)
+    if (email) await expect.poll(() => controller.state.redemption).toBeNull()
+  }
   await openReward('reading-5')
   await redeem()
   expect(controller.state.redemption).toEqual({ id: 'reading-5', step: 'done' })
