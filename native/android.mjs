@@ -1,6 +1,6 @@
 // Makes android/ anew: it is generated from the installed Capacitor and from what lies beside this file, never committed.
 import { cpSync, existsSync, globSync, readFileSync, rmSync } from 'node:fs'
-import { buildNumber, configuration, edit, entryLinks, generate, report, version } from './project.mjs'
+import { buildNumber, configuration, edit, entrySites, generate, report, version } from './project.mjs'
 
 /** Android 8. */
 const minSdk = 26
@@ -32,7 +32,7 @@ edit('android/variables.gradle', [
 edit('android/app/src/main/AndroidManifest.xml', [
   ['<manifest', '<manifest xmlns:tools="http://schemas.android.com/tools"'],
   ['<activity', '<activity\n            android:screenOrientation="portrait"'],
-  ['</intent-filter>', `</intent-filter>${entryLinks.map(entryLinkFilter).join('')}`],
+  ['</intent-filter>', `</intent-filter>${Array.from(entrySites, entryFilter).join('')}`],
   [
     '        <provider',
     `        <service android:name="com.capacitorjs.plugins.pushnotifications.MessagingService" tools:node="remove" />
@@ -96,13 +96,13 @@ function wanted(setting, text) {
   return new RegExp(`rootProject\\.ext\\.${setting} : '?([\\d.]+)`).exec(text)[1]
 }
 
-function entryLinkFilter({ protocol, host }) {
+function entryFilter(site) {
   return `
 
             <intent-filter android:autoVerify="true">
                 <action android:name="android.intent.action.VIEW" />
                 <category android:name="android.intent.category.DEFAULT" />
                 <category android:name="android.intent.category.BROWSABLE" />
-                <data android:scheme="${protocol.slice(0, -1)}" android:host="${host}" />
+                <data android:scheme="https" android:host="${site}" />
             </intent-filter>`
 }

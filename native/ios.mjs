@@ -1,6 +1,6 @@
 // Makes ios/ anew: it is generated from the installed Capacitor and from what lies beside this file, never committed.
 import { cpSync, existsSync, globSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
-import { buildNumber, configuration, edit, entryLinks, generate, report, version } from './project.mjs'
+import { buildNumber, configuration, edit, entrySites, generate, report, version } from './project.mjs'
 
 generate('ios')
 const pictures = 'ios/App/App/Assets.xcassets'
@@ -86,7 +86,6 @@ edit('ios/App/App/AppDelegate.swift', [
 // The logo stands where the page draws it next.
 edit('ios/App/App/Base.lproj/LaunchScreen.storyboard', [['contentMode="scaleAspectFill"', 'contentMode="center"']])
 
-const sites = [...new Set(entryLinks.map(({ hostname }) => hostname))]
 const merchants = [configuration.walletPaymentsConfig.applePay.data?.merchantIdentifier].filter(Boolean)
 writeFileSync(
   'ios/App/App/App.entitlements',
@@ -97,7 +96,7 @@ writeFileSync(
 	<key>aps-environment</key>
 	<string>development</string>
 	<key>com.apple.developer.associated-domains</key>
-	${strings(sites.flatMap((site) => [`applinks:${site}`, `webcredentials:${site}`]))}
+	${strings([...entrySites].flatMap((site) => [`applinks:${site}`, `webcredentials:${site}`]))}
 	<key>com.apple.developer.in-app-payments</key>
 	${strings(merchants)}
 </dict>
