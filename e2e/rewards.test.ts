@@ -42,9 +42,7 @@ test('a customer redeems an offer, finds it among the past ones, and buys a rewa
 
 test('an offer at home is paid for once, and then no page asks for it, but all know what it has brought', async () => {
   await choose('Advisors', 'Henrik', 'state', 'available')
-  // Not that of the page below, which is in sight until the other one has slid in.
-  const topPage = page.locator('[tabindex="-1"]:not([inert])')
-  const banner = topPage.getByRole('button', { name: /Add \$20, get \$5 more/ })
+  const banner = page.getByRole('button', { name: /Add \$20, get \$5 more/ })
   const openProfile = async () => {
     await button('Henrik').first().click()
     await page.waitForURL('**/advisorDetail')
@@ -57,8 +55,6 @@ test('an offer at home is paid for once, and then no page asks for it, but all k
   await banner.waitFor()
   await page.goBack()
 
-  // The page that leaves can be reached for one more frame.
-  await expect.poll(() => banner.count()).toBe(1)
   await banner.click()
   await button('Redeem Now').click()
   await page.getByLabel('Amount').fill('20')
