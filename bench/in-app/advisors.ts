@@ -8,8 +8,8 @@ const open = (button: Locator, awaited: string, atMost: number) =>
       const start = performance.now()
       ;(button as HTMLElement).click()
       while (!document.querySelector(awaited)) await new Promise(requestAnimationFrame)
-      // The frame that has just begun paints it, before any other task runs.
-      await new Promise((resolve) => setTimeout(resolve))
+      // The frame that has just begun paints it. What the app has put off until then comes later.
+      await scheduler.postTask(() => {}, { priority: 'user-blocking' })
       return `${(performance.now() - start).toFixed()} ms (${atMost} at most)`
     },
     [awaited, atMost] as const,
