@@ -16,7 +16,7 @@ import {
   priceOf,
 } from './prices.ts'
 import { type HeldOffer, type Kind, Meter, type Payment, type PlaceInLine, type Session } from './records.ts'
-import { Reservations } from './reservations.ts'
+import { longestReservation, Reservations } from './reservations.ts'
 import { extendStreak } from './streaks.ts'
 import { setTierPoints } from './tiers.ts'
 
@@ -170,6 +170,7 @@ export class Ledger {
     if (request.state !== 'waiting') return
     const { customer, advisor } = request
     request.state = 'ready'
+    request.expiresAt = this.#now + longestReservation
     this.#reservations.make(customer, advisor, request)
     this.#book(customer, `${advisor.name} is ready`, { request: request.id })
     for (const tell of this.whenReady) tell(request)

@@ -4,7 +4,8 @@ import type { Clock } from '../clock.ts'
 import type { Customer } from './customers.ts'
 import type { PlaceInLine } from './records.ts'
 
-const longestReservation = 2 * 60_000
+/** In ms. */
+export const longestReservation = 2 * 60_000
 
 /** Advisors who wait for a customer: one who is about to begin, or one whose turn in the line has come. */
 export class Reservations {

@@ -28,7 +28,7 @@ test('the list tells when it is the customer’s turn', async () => {
   const place = `customer@example.com: ${waiting!.advisorName}`
   market.control.choose('Places in line', place, 'state', 'ready')
   await controller.handled({ type: 'load' })
-  expect(controller.state.conversations).toMatchObject([{ id: waiting!.id, isReady: true }])
+  expect(controller.state.conversations).toMatchObject([{ id: waiting!.id, isReady: true, expiresIn: 120_000 }])
 })
 
 test('a customer is out of line only once the marketplace has said so', async () => {

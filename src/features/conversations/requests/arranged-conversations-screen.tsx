@@ -34,22 +34,25 @@ export default function ArrangedConversationsScreen() {
     listingFound?.take((keyListing) => void navigation.pushNamedRoute('advisorDetail', { extra: { keyListing } }))
     failure?.take((error) => void showFailure(page, error))
   })
-  const retry = hasFailed && (
-    <RetryLine message="Your places in line may have changed." isRetrying={isLoading} onRetry={load} />
-  )
   return (
     <TopBarPage title="Arranged Conversations">
       {conversations?.length ? (
         <LoadingOverlay isLoading={isActing}>
-          <List
-            label="Arranged Conversations"
-            rows={conversations}
-            rowKey={keyOf}
-            header={retry}
-            footer={<p className={style.timeZone}>{timeZoneText(new Date())}</p>}
-          >
-            {(conversation) => <WaitlistEntryCard conversation={conversation} controller={controller} />}
-          </List>
+          <div className={style.page}>
+            <List
+              label="Arranged Conversations"
+              rows={conversations}
+              rowKey={keyOf}
+              footer={<p className={style.timeZone}>{timeZoneText(new Date())}</p>}
+            >
+              {(conversation) => <WaitlistEntryCard conversation={conversation} controller={controller} />}
+            </List>
+            {hasFailed && (
+              <div className={style.failure}>
+                <RetryLine message="Your places in line may have changed." isRetrying={isLoading} onRetry={load} />
+              </div>
+            )}
+          </div>
         </LoadingOverlay>
       ) : conversations && !hasFailed ? (
         <ScrollingBody bottom={<Button onClick={() => navigation.navigateToRoute('topics')}>Find an advisor</Button>}>

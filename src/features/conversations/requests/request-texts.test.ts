@@ -15,8 +15,8 @@ test.each([
   [['PT15M', 'PT1H30M', 'P1DT2H', null].map(waitTimeText).join(' '), '15m 1h30m 1d2h 0s'],
   [[3, 2.5, 2.999, 19.99, 0, null].map(rateText).join(' '), '$3.00/min $2.50/min $2.99/min $19.99/min - -'],
   [
-    [30, 65, 1440, 1563].map((minutes) => expiresInText(minutes * minute)).join(', '),
-    '0h 30m, 1h 5m, 1d 0h 0m, 1d 2h 3m',
+    [0.5, 30, 65, 1440, 1563].map((minutes) => expiresInText(minutes * minute)).join(', '),
+    '0h 1m, 0h 30m, 1h 5m, 1d 0h 0m, 1d 2h 3m',
   ],
   [[0, 210, -330].map((minutesBehind) => zoneOf(minutesBehind).replace(/.* /, '')).join(' '), '(0:00) (-3:30) (5:30)'],
 ])('%s', (found, expected) => expect(found).toBe(expected))

@@ -4,9 +4,9 @@ export const rateText = (rate: number | null) => (rate ? `${dollars(truncated(ra
 /** An advisor's price is never shown higher than it is. */
 const truncated = (rate: number) => Math.floor(rate * 100 + 1e-6) / 100
 
-/** In days, hours and minutes, such as "1d 2h 3m". */
+/** In days, hours and minutes, such as "1d 2h 3m". Whose turn it is can still come in the last minute. */
 export function expiresInText(ms: number) {
-  const minutes = Math.floor(ms / 60_000)
+  const minutes = Math.max(Math.floor(ms / 60_000), 1)
   const days = Math.floor(minutes / (24 * 60))
   const rest = `${Math.floor(minutes / 60) % 24}h ${minutes % 60}m`
   return days > 0 ? `${days}d ${rest}` : rest
