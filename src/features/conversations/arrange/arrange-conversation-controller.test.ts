@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { UnconfirmedError } from '#core/network/index.ts'
 import type { PhoneInputValue } from '#data/customer/phone-entry.ts'
 import { phones } from '#data/customer/phones.ts'
 import type { ConversationType } from '#data/models/calls-and-arranged-chats.ts'
@@ -37,31 +38,40 @@ test('who gets no text messages yet is asked for them first, then gets in line o
   expect(controller.state.next?.take()).toBe('smsNotification')
   expect(controller.state.content).toBe('arranging')
 
-  const loseReply = () => market.control.disturb('POST /api/graphql', { answer: 502, times: 1 })
-  loseReply()
+  market.control.disturb('POST /api/graphql', { answer: 502, times: 1 })
   await controller.handled({ type: 'smsAnswered', isEnabled: true })
   expect(controller.state.failure?.take()).toMatchObject({ code: 502 })
   await controller.handled({ type: 'smsAnswered', isEnabled: true })
   expect(controller.state.content).toBe('arranged')
   expect(controller.state.queuePosition).toBeGreaterThan(0)
 
-  // They have a place, though nobody has said so.
-  loseReply()
-  await controller.handled({ type: 'smsAnswered', isEnabled: true })
-  expect(controller.state.failure?.take()).toBeUndefined()
   await controller.handled({ type: 'smsAnswered', isEnabled: true })
   expect(controller.state.refusal?.take()).toBe('You are already in line for this advisor.')
-  expect(market.reports().filter((name) => name === 'Arrange Chat Requested')).toHaveLength(4)
+  expect(market.reports().filter((name) => name === 'Arrange Chat Requested')).toHaveLength(3)
+})
+
+/** The first call looks for a place, the second asks for one. */
+async function getInLine(disturbance: Parameters<typeof market.control.disturb>[1]) {
+  market.control.disturb('POST /api/graphql', { ...disturbance, times: 1 })
+  market.control.disturb('POST /api/graphql', { times: 1 })
+  const answered = controller.handled({ type: 'smsAnswered', isEnabled: true })
+  await market.clock.advance(65_000)
+  await answered
+}
+
+test('who has a place is told so, though the answer got lost', async () => {
+  await open()
+  await getInLine({ answer: 'lost' })
+  expect(controller.state).toMatchObject({ content: 'arranged', queuePosition: expect.any(Number) })
 })
 
 test('a place for a call isn’t taken for the one for a chat whose answer got lost', async () => {
   await open()
   const { id } = await market.findAdvisor('busy')
   await market.services.get(conversationRequestRepository).requestAdvisorConversation(id, 'call')
-  market.control.disturb('POST /api/graphql', { answer: 502, times: 1 })
-  await controller.handled({ type: 'smsAnswered', isEnabled: true })
+  await getInLine({ answer: 502 })
   expect(controller.state.content).toBe('arranging')
-  expect(controller.state.failure?.take()).toMatchObject({ code: 502 })
+  expect(controller.state.failure?.take()).toBeInstanceOf(UnconfirmedError)
 })
 
 test('a customer without a phone types one, and hears what the marketplace has against it', async () => {

@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type Emit, latest, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError, failureOf, isRefusal, orNothing, reportFault } from '#core/network/index.ts'
+import { failureOf, orNothing, reportFault } from '#core/network/index.ts'
 import type { ArrangeConversationArgs } from '#data/conversation-args.ts'
 import type { CustomerBalance } from '#data/customer/customer-balance.ts'
 import {
@@ -157,28 +157,15 @@ export class ArrangeConversationController extends ScreenController<
   }
 
   async #request(emit: Emit<ArrangeConversationState>) {
+    const { listing, type } = this.#args
     try {
-      emit.with({ queuePosition: await this.#getInLine(), content: 'arranged' })
+      const queuePosition = await this.#services.requests.requestAdvisorConversation(listing.id, type)
+      emit.with({ queuePosition, content: 'arranged' })
     } catch (error) {
       if (!(error instanceof RefusedRequestError)) throw error
       emit.with({ refusal: new OneShot(error.message) })
     } finally {
       this.#report(`Arrange ${this.#kind} Requested`)
-    }
-  }
-
-  /** The customer's place. Where the answer got lost, they may have one all the same. */
-  async #getInLine() {
-    const { requests } = this.#services
-    const { listing, type } = this.#args
-    try {
-      return (await requests.requestAdvisorConversation(listing.id, type)).queuePosition
-    } catch (error) {
-      if (!(error instanceof ApiError) || isRefusal(error)) throw error
-      const places = await orNothing(requests.fetchArrangedConversations())
-      const place = places?.find(({ listingId, isCall }) => listingId === listing.id && isCall === (type === 'call'))
-      if (!place) throw error
-      return place.queuePosition
     }
   }
 

@@ -5,7 +5,7 @@ import { CallSource } from '#data/models/calls-and-arranged-chats.ts'
 import { webTrackOf } from '#data/models/chat-session.ts'
 import type { Listing } from '#data/models/listing.ts'
 import type { CustomerPhone } from '../phone/customer-phone.ts'
-import type { CallRepository } from './call-repository.ts'
+import type { CallOutcome, CallRepository } from './call-repository.ts'
 
 export interface CallServices {
   readonly calls: CallRepository
@@ -16,7 +16,7 @@ export interface CallServices {
 }
 
 /**
- * Has the customer called on the number that they have typed, and answers whether they are. The number is theirs from then
+ * Has the customer called on the number that they have typed, and answers what has come of it. The number is theirs from then
  * on: `onPhone` hears so, also where no call comes of it. Answers nothing when the marketplace has refused the number.
  */
 export async function callBack(
@@ -25,7 +25,7 @@ export async function callBack(
   entry: PhoneEntry,
   webtrackId: string,
   onPhone: (phone: PhoneEntry) => void,
-): Promise<'callPlaced' | 'advisorTaken' | undefined> {
+): Promise<CallOutcome | undefined> {
   const reportFailure = () =>
     analytics.trackEvent('Call Initiate Failed', {
       platform: platform === 'ios' ? 'ios' : 'android',
@@ -36,14 +36,11 @@ export async function callBack(
     const phone = isNewNumber(entry) ? await customerPhone.save(entry, getsTexts) : entry
     onPhone(phone)
     const source = /^\d+$/.test(webtrackId) ? webtrackId : webTrackOf(CallSource.of('other'), platform)
-    if (!phone.refusal && (await calls.placeCall(listing.id, phone.typed!, Number(source)))) {
-      conversions.logAnalyticsEvent('c_call_initiated')
-      return 'callPlaced'
-    }
-    reportFailure()
-    if (phone.refusal) return undefined
-    analytics.trackEvent('Call Setup - Confirmation Viewed')
-    return 'advisorTaken'
+    const outcome = phone.refusal ? undefined : await calls.placeCall(listing.id, phone.typed!, Number(source))
+    if (outcome === 'callPlaced') conversions.logAnalyticsEvent('c_call_initiated')
+    else reportFailure()
+    if (outcome === 'advisorTaken') analytics.trackEvent('Call Setup - Confirmation Viewed')
+    return outcome
   } catch (error) {
     reportFailure()
     throw error

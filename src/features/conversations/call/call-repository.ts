@@ -1,5 +1,5 @@
 import { Token } from '#core/locator/service-locator.ts'
-import { type ApiClient, ApiError, InvalidReplyError, NotFoundError, path } from '#core/network/index.ts'
+import { type ApiClient, ApiError, isRefusal, NotFoundError, path, RefusedError } from '#core/network/index.ts'
 import { record, text } from '#core/values/index.ts'
 import type { PhoneInputValue } from '#data/customer/phone-entry.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
@@ -13,6 +13,9 @@ import {
 } from '#data/models/calls-and-arranged-chats.ts'
 import { fullNumber } from '#data/phone-numbers.ts'
 import { digitsOf } from '#ui/fields/text-format.ts'
+
+/** "callInDoubt": nobody knows whether the phone will ring. */
+export type CallOutcome = 'callPlaced' | 'callInDoubt' | 'advisorTaken'
 
 class Refusal extends record('Refusal', { message: text }) {}
 
@@ -49,20 +52,21 @@ export class CallRepository {
   }
 
   /**
-   * Has the marketplace ring the customer and the advisor. Answers whether the advisor was still free. Without a reply the
-   * phone may ring all the same: so nobody but the customer may try again.
+   * Has the marketplace ring the customer and the advisor. Where the answer got lost, the phone may ring all the same: so
+   * nobody but the customer may try again.
    */
-  async placeCall(listingId: number, phone: PhoneInputValue, webTrackId: number): Promise<boolean> {
+  async placeCall(listingId: number, phone: PhoneInputValue, webTrackId: number): Promise<CallOutcome> {
     const phoneCountryCode = digitsOf(phone.dialCode)
     const request = { serviceId: listingId, phoneNumber: fullNumber(phone), phoneCountryCode, webTrackId }
     try {
       const { message } = await this.api.post('Call', new CallInitiationRequest(request), CallResponse)
-      if (message.trim().toLowerCase() !== 'success')
-        throw new InvalidReplyError(200, `The call was refused: ${message}`)
-      return true
+      if (message.trim().toLowerCase() !== 'success') throw new RefusedError(`The call was refused: ${message}`)
+      return 'callPlaced'
     } catch (error) {
-      if (!(error instanceof ApiError) || !error.read(Refusal)?.message.includes(advisorTaken)) throw error
-      return false
+      if (!(error instanceof ApiError)) throw error
+      if (error.read(Refusal)?.message.includes(advisorTaken)) return 'advisorTaken'
+      if (isRefusal(error)) throw error
+      return 'callInDoubt'
     }
   }
 }

@@ -76,8 +76,10 @@ test('whose turn it is takes the chat that was arranged, with the advisor’s fr
   const [gift] = await market.services.get(offers).fetchActiveAdvisorOffers()
   listing = await market.services.get(listings).fetchListing(gift!.advisor!.id!)
   market.control.choose('Advisors', listing.advisor!.name!, 'state', 'busy')
-  const { id } = await market.services.get(conversationRequestRepository).requestAdvisorConversation(listing.id, 'chat')
-  await open({ arrangedId: id! })
+  const requests = market.services.get(conversationRequestRepository)
+  await requests.requestAdvisorConversation(listing.id, 'chat')
+  const id = String((await requests.fetchArrangedConversations())[0]!.id)
+  await open({ arrangedId: id })
   expect(outcome()).toMatchObject({ type: 'notTheirTurn', message: 'Your chat request has not yet been accepted' })
 
   const place = `customer@example.com: ${listing.advisor!.name}`
@@ -91,7 +93,7 @@ test('whose turn it is takes the chat that was arranged, with the advisor’s fr
   })
 
   await market.clock.advance(2 * 60_000)
-  await open({ arrangedId: id! })
+  await open({ arrangedId: id })
   expect(outcome()).toMatchObject({
     type: 'notTheirTurn',
     message: 'Your arranged chat was previously accepted or has expired',
@@ -139,7 +141,9 @@ test('a call rings on the typed number, which is the customer’s from then on',
 test.each([
   [{ answer: 409, body: { message: 'Sorry, that advisor is not available.' } }, 'advisorTaken'],
   [{ answer: 200, body: { callId: 7, message: 'Declined' } }, 'failed'],
-  [{ answer: 500 }, 'failed'],
+  [{ answer: 403 }, 'failed'],
+  [{ answer: 502 }, 'callInDoubt'],
+  [{ answer: 'garbage' }, 'callInDoubt'],
 ] as const)('a call that is answered with %j: %s', async (answer, type) => {
   await open(now(false))
   const value = { number: '2025550155', countryCode: 'US', dialCode: '1', isValid: true }

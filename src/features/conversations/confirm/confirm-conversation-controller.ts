@@ -16,6 +16,7 @@ import type { Listing } from '#data/models/listing.ts'
 import type { PaymentMethod } from '#data/models/payment-methods.ts'
 import type { Listings, LiveListingController } from '#features/advisors/index.ts'
 import { type CallServices, callBack } from '../call/call-back.ts'
+import type { CallOutcome } from '../call/call-repository.ts'
 import { missingFunds } from '../missing-funds.ts'
 
 interface Services extends CallServices {
@@ -46,7 +47,7 @@ export type ConfirmConversationEvent =
 /** Where the conversation leads from here, or why it doesn't. */
 type Outcome =
   | { readonly type: 'chatConfirmed'; readonly payload: ChatPayload }
-  | { readonly type: 'callPlaced' | 'advisorTaken' | 'advisorOffline'; readonly listing: Listing }
+  | { readonly type: CallOutcome | 'advisorOffline'; readonly listing: Listing }
   /** The customer's turn in line isn't there yet, or is over. */
   | { readonly type: 'notTheirTurn'; readonly listing: Listing; readonly message: string }
   | { readonly type: 'noSuchConversation' }

@@ -2,7 +2,7 @@ import { useReactions } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useNavigation, usePage } from '#core/navigation/index.ts'
 import { deepLinkRouter } from '#features/links/index.ts'
-import { openFullScreenDialog, showErrorDialog, showFailure } from '#ui/dialogs/index.ts'
+import { openFullScreenDialog, showErrorDialog, showFailure, showMessageDialog } from '#ui/dialogs/index.ts'
 import { AdvisorOfflineSheet } from './advisor-offline-sheet.tsx'
 import type { ConfirmConversationController } from './confirm-conversation-controller.ts'
 
@@ -38,6 +38,12 @@ export function useOutcome(controller: ConfirmConversationController) {
           await insist()
           if (page.isOpen) navigation.navigateToRoute('home')
           return
+        case 'callInDoubt':
+          return showMessageDialog(page, {
+            title: 'Not Confirmed Yet',
+            message:
+              'The answer got lost on its way, so your phone may ring in a moment. If it doesn’t, please try again.',
+          })
         case 'failed':
           return showFailure(page, outcome.error)
       }

@@ -1,6 +1,6 @@
 import type { Clock } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError, type GraphqlClient, InvalidReplyError } from '#core/network/index.ts'
+import { ApiError, type GraphqlClient, InvalidReplyError, Once } from '#core/network/index.ts'
 import { json, kindOf, type Of } from '#core/values/index.ts'
 import type { ConversationType } from '#data/models/calls-and-arranged-chats.ts'
 import {
@@ -8,7 +8,6 @@ import {
   ArrangeConversationsGraphQlResponse,
   MakeAdvisorConversationRequest,
   type Node,
-  type RequestAdvisorConversation,
   WaitlistQueryResponse,
 } from '#data/models/conversation-requests.ts'
 import {
@@ -46,16 +45,31 @@ export interface ArrangedConversation {
 
 /** Places in advisors' lines. What the marketplace refuses fails, like everything else that didn't happen. */
 export class ConversationRequestRepository {
+  readonly #places: Once<number>
+
   constructor(
     private readonly graphql: GraphqlClient,
-    private readonly clock: Pick<Clock, 'now'>,
-  ) {}
+    private readonly clock: Clock,
+  ) {
+    this.#places = new Once(clock)
+  }
 
-  async requestAdvisorConversation(listingId: number, kind: ConversationType): Promise<RequestAdvisorConversation> {
-    const conversationRequest = new MakeAdvisorConversationRequest({ listingId, forConversationType: kind }).toJson()
-    const reply = await this.#run(makeConversationRequest, { conversationRequest }, ArrangeConversationResponse)
-    if (!reply.requestAdvisorConversation) throw new InvalidReplyError(200, 'The reply holds no request.')
-    return reply.requestAdvisorConversation
+  /** Answers with the customer's place in the line. */
+  requestAdvisorConversation(listingId: number, kind: ConversationType): Promise<number> {
+    return this.#places.make(`${kind} ${listingId}`, {
+      send: async () => {
+        const request = new MakeAdvisorConversationRequest({ listingId, forConversationType: kind })
+        const variables = { conversationRequest: request.toJson() }
+        const reply = await this.#run(makeConversationRequest, variables, ArrangeConversationResponse)
+        if (!reply.requestAdvisorConversation) throw new InvalidReplyError(200, 'The reply holds no request.')
+        return reply.requestAdvisorConversation.queuePosition ?? 0
+      },
+      find: async () => {
+        const places = await this.fetchArrangedConversations()
+        return places.find((place) => place.listingId === listingId && place.isCall === (kind === 'call'))
+          ?.queuePosition
+      },
+    })
   }
 
   fetchWaitListInformation(listingId: number): Promise<WaitlistQueryResponse> {
