@@ -106,9 +106,8 @@ test.each([
   await openReward('reading-5')
   await redeem()
   expect(controller.state.redemption).toEqual({ id: 'reading-5', step: 'done' })
-  await expect.poll(points).toBe(740)
   await open()
-  expect(controller.state.redemption).toBeNull()
+  expect([controller.state.redemption, points()]).toEqual([null, 740])
 })
 
 test('a reward that was refused isn’t taken for the one before it', async () => {
