@@ -1,5 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { messagingClient } from '#core/analytics/index.ts'
+import { SecuredStore } from '#core/storage/index.ts'
+import { json } from '#core/values/index.ts'
 import { accountAttentionController } from '#data/customer/account-attention-controller.ts'
 import { customerBalance } from '#data/customer/customer-balance.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
@@ -131,12 +133,14 @@ test('a log-out goes on where the page is gone, and the app begins anew with it'
   expect(reports().filter((name) => name.startsWith('Log Out'))).toHaveLength(2)
 })
 
-test('where the marketplace had ended the sign-in, a log-out says nothing', async () => {
+test('where the marketplace had ended the sign-in, a log-out is one like any other', async () => {
+  await market.store.put('reply_drafts', { customerId: 1001, drafts: [] })
   const controller = await open()
   await settled(controller)
   market.endSignIn = () => market.services.get(logOut).endSignIn()
   market.control.disturb('POST /api/logout', { answer: 401, body: { url: '/api/login' } })
   controller.add({ type: 'logOutConfirmed' })
-  await expect.poll(() => beginAnew.mock.calls).toEqual([[['home', 'auth']]])
+  await expect.poll(() => beginAnew.mock.calls).toEqual([[['home']]])
   expect(logOutFailed).not.toHaveBeenCalled()
+  expect(await new SecuredStore(market.phone.vault).read('reply_drafts', json)).toBeNull()
 })

@@ -23,19 +23,30 @@ const signInLock = 'sign-in'
  * and no work that is still under way. So nobody hears here that a customer has gone.
  */
 export class LogOut {
+  /** With which pages the app begins anew for a customer who is just logging out. */
+  #pagesAfter?: FirstPages
+
   constructor(private readonly services: Services) {}
 
   /** Ends the session at the marketplace first. Refused or without an answer, it fails and changes nothing. */
   async logOut(pages: FirstPages = ['home']): Promise<never> {
-    const { status } = await this.#endSession()
-    if (status !== 200) throw new ApiError(status, 'The log-out was refused.')
-    await this.services.store.remove('reply_drafts')
-    return this.#forget(pages)
+    this.#pagesAfter = pages
+    try {
+      const { status } = await this.#endSession()
+      if (status !== 200) throw new ApiError(status, 'The log-out was refused.')
+    } finally {
+      this.#pagesAfter = undefined
+    }
+    return this.#forgetAll(pages)
   }
 
-  /** The marketplace has ended the sign-in by itself. It needn't be asked. Answers false when nobody was signed in. */
+  /**
+   * The marketplace has ended the sign-in by itself. It needn't be asked. Answers false when nobody was signed in. It may
+   * say so only when the customer logs out, who gets what they wanted.
+   */
   async endSignIn(): Promise<false> {
-    return (await this.services.user.hasStoredUser()) && this.#forget(['home', 'auth'])
+    if (!(await this.services.user.hasStoredUser())) return false
+    return this.#pagesAfter ? this.#forgetAll(this.#pagesAfter) : this.#forget(['home', 'auth'])
   }
 
   /** Somebody has signed in while another window had somebody else in it. Neither goes on with what it holds. */
@@ -74,6 +85,12 @@ export class LogOut {
   async #isHalfway() {
     const { store, user } = this.services
     return (await store.read('is_customer_known')) && !(await user.getStoredUser())
+  }
+
+  /** Also what would wait for the customer's next sign-in. */
+  async #forgetAll(pages: FirstPages) {
+    await this.services.store.remove('reply_drafts')
+    return this.#forget(pages)
   }
 
   async #forget(pages: FirstPages) {
