@@ -1,7 +1,7 @@
 import { existsSync } from 'node:fs'
 import { join } from 'node:path'
 import type { Browser, BrowserContext, Page, Route } from 'playwright-core'
-import { bridgeScript, installedPlugins } from './installed-plugins.ts'
+import { bridgeScript, type InstalledPlugin, installedPlugins } from './installed-plugins.ts'
 import { answerRequest } from './native-http.ts'
 import { type Answers, answersOf, kits } from './plugins.ts'
 
@@ -48,8 +48,10 @@ export class AndroidPhone {
     const context = await browser.newContext({ viewport, hasTouch: true, isMobile: true, ignoreHTTPSErrors: true })
     context.setDefaultTimeout(60_000)
     const phone = new AndroidPhone(context, folder)
+    const plugins = [...installedPlugins(), ...kits]
+    refuseToPlayWhatIsGone(phone.#answers, plugins)
     await context.exposeBinding('callAndroid', (_, text: string) => void phone.#hear(JSON.parse(text)))
-    await context.addInitScript(bridgeScript([...installedPlugins(), ...kits]))
+    await context.addInitScript(bridgeScript(plugins))
     await context.route('https://localhost/**', (route) => phone.#serve(route))
     return phone
   }
@@ -149,6 +151,14 @@ export class AndroidPhone {
     const path = join(this.folder, pathname.includes('.') ? pathname : 'index.html')
     return route.fulfill(existsSync(path) ? { path } : { status: 404 })
   }
+}
+
+/** The app goes on without what a newer plug-in has renamed, so that a journey alone may not show it. */
+function refuseToPlayWhatIsGone(answers: Answers, plugins: readonly InstalledPlugin[]) {
+  const known = new Set(plugins.flatMap(({ name, methods }) => methods.map((method) => `${name}.${method.name}`)))
+  for (const [plugin, methods] of Object.entries(answers))
+    for (const method of Object.keys(methods))
+      if (!known.has(`${plugin}.${method}`)) throw new Error(`No installed plug-in has ${plugin}.${method}`)
 }
 
 const nameOf = ({ pluginId, methodName }: Call) => `${pluginId}.${methodName}`
