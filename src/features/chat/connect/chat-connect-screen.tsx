@@ -12,6 +12,7 @@ import { CallAnimation } from '#ui/motion/call-animation.tsx'
 import { ConnectingCountdown } from '#ui/motion/connecting-countdown.tsx'
 import { ReadingTips } from '#ui/motion/reading-tips.tsx'
 import { BlockedRequestView } from '../outcome/blocked-request-view.tsx'
+import { showSessionEnded } from '../outcome/session-ended-view.tsx'
 import { registerChatServices } from '../register.ts'
 import style from './chat-connect-screen.module.css'
 import { chatInitiationController, type Outcome } from './chat-initiation-controller.ts'
@@ -45,6 +46,10 @@ export default function ChatConnectScreen() {
       const keyBoolIsCancelledChat = outcome.isCancelledChat
       navigation.replace(page, 'chatNotConnected', { extra: { listing, keyBoolIsCancelledChat } })
       holdLinks()
+    }
+    if (outcome.type === 'givenUp') {
+      navigation.navigateToRoute('home')
+      void showSessionEnded(outcome.why)
     }
     if (outcome.type === 'blocked') {
       const backToProfile = () => {

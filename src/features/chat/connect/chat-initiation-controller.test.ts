@@ -54,6 +54,17 @@ test('who goes to another app before there is a session doesn’t pay for a chat
   expect(outcome).toMatchObject({ type: 'accepted', live: { isAway: true } })
 })
 
+test('who is given up because their phone slept isn’t told that the advisor refused', async () => {
+  const chat = await TestChat.begin({ 'asked for a chat': 'never answers' })
+  const connecting = chat.connect()
+  await expect.poll(() => connecting.state.waitDuration).toBe(90)
+  chat.marketplace.phone.lifeCycle.happen('paused')
+  chat.marketplace.control.disturb('GET /sandbox/realtime/*', { answer: 'silence' })
+  await chat.pass(400)
+  expect(await chat.outcome(connecting)).toEqual({ type: 'givenUp', why: 'unseen' })
+  expect([chat.ends, chat.bills]).toEqual([[7], []])
+})
+
 test('what can’t be read beside it doesn’t prevent a chat, and what fails in it ends it', async () => {
   const chat = await TestChat.begin()
   chat.marketplace.control.disturb('GET /api/users/*/chat/transcripts', { answer: 'garbage' })

@@ -25,6 +25,8 @@ export type Outcome =
   | { type: 'accepted'; live: LiveChat }
   | { type: 'cancelled' }
   | { type: 'notConnected'; isCancelledChat: boolean }
+  /** The marketplace hasn't heard of the customer for too long. */
+  | { type: 'givenUp'; why: 'unseen' | 'connectionProblems' }
   | { type: 'blocked' }
   | { type: 'fundsFailed' }
 
@@ -69,6 +71,7 @@ export class ChatInitiationController extends ScreenController<ChatConnectEvent,
   #isDecided = false
   /** The customer is in another app, perhaps since before there was a session. */
   #isAway = false
+  #hasBeenAway = false
 
   constructor(surroundings: Surroundings, payload: ChatPayload) {
     super({ waitDuration: null, isWaitExtended: false, outcome: null }, surroundings.clock)
@@ -98,9 +101,11 @@ export class ChatInitiationController extends ScreenController<ChatConnectEvent,
         else void this.#live?.end('consumerBackButtonClicked')
         this.#decide(emit, timedOut ? { type: 'notConnected', isCancelledChat: true } : { type: 'cancelled' })
       },
-      systemUpdated: ({ update }, emit) => {
-        if (update.variant === 'advisorAccepted') this.#accept(emit, update.availableTime)
-        else this.#decline(emit)
+      systemUpdated: async ({ update }, emit) => {
+        if (update.variant === 'advisorAccepted') return this.#accept(emit, update.availableTime)
+        // Only the session says why.
+        if (update.variant === 'chatEnd') await this.#live!.parts.running.refresh().catch(() => {})
+        this.#decline(emit)
       },
       doubtful: whenIdle(async (_, emit) => {
         const session = await this.#live?.parts.running.lookAgain().catch(() => null)
@@ -111,6 +116,7 @@ export class ChatInitiationController extends ScreenController<ChatConnectEvent,
     this.lifetime.onClose(
       surroundings.phone.lifeCycle.listen((state) => {
         this.#isAway = state === 'paused'
+        this.#hasBeenAway ||= this.#isAway
       }),
     )
     this.lifetime.onClose(() => {
@@ -136,8 +142,11 @@ export class ChatInitiationController extends ScreenController<ChatConnectEvent,
 
   #decline(emit: (state: ChatConnectState) => void) {
     if (this.#isDecided) return
-    this.#live!.noteOver()
-    this.#decide(emit, { type: 'notConnected', isCancelledChat: true })
+    const live = this.#live!
+    live.noteOver()
+    const isGivenUp = live.parts.running.session.endReason === 'consumerDisconnect'
+    const why = this.#hasBeenAway ? 'unseen' : 'connectionProblems'
+    this.#decide(emit, isGivenUp ? { type: 'givenUp', why } : { type: 'notConnected', isCancelledChat: true })
   }
 
   /** Answers how long to wait, or nothing when all has been decided meanwhile. */

@@ -25,7 +25,7 @@ const views = {
     icon: away,
     tone: 'grey',
     title: 'Your Chat Session Ended Due to Your Inactivity',
-    text: 'Your advisor connected while you were in another app. You weren’t billed for this chat',
+    text: 'You were in another app for too long. You weren’t billed for this chat',
   },
 } as const
 
