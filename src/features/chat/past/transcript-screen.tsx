@@ -20,11 +20,11 @@ export function TranscriptScreen({ transcript }: { transcript: TranscriptArgs })
   const { lines, hasFailed, chatDate, chatDuration } = useScreenState(controller)
   const advisor = useController(liveListingController, transcript.listingId)
   const { listing, hasFailed: isAdvisorGone } = useScreenState(advisor)
-  const load = () => controller.add({ type: 'load' })
-  useReturn(() => {
+  const catchUp = () => {
     advisor.add({ type: 'load' })
-    if (hasFailed) load()
-  })
+    if (hasFailed) controller.add({ type: 'load' })
+  }
+  useReturn(catchUp)
   const rate = listing?.price
 
   const showInfo = () => {
@@ -48,7 +48,7 @@ export function TranscriptScreen({ transcript }: { transcript: TranscriptArgs })
             empty={<EmptyResultsView image={noTranscripts} title="There is no transcript of this chat." />}
           />
         ) : (
-          <AwaitedResultsView hasFailed={hasFailed} onRetry={load} />
+          <AwaitedResultsView hasFailed={hasFailed} onRetry={catchUp} />
         )}
         <ChatAgainPanel advisorName={transcript.advisorName} isLoading={!listing && !isAdvisorGone} listing={listing} />
       </div>
