@@ -93,7 +93,8 @@ export function registerConversations(services: ServiceLocator) {
     return new SmsNotificationController(services.get(customerPhone), onFile)
   })
   services.factory(arrangedConversationsController, () => {
-    return new ArrangedConversationsController(services.get(conversationRequestRepository), services.get(listings))
+    const requests = services.get(conversationRequestRepository)
+    return new ArrangedConversationsController(requests, services.get(listings), services.get(clock))
   })
   services.factory(extendWaitTimeController, () => {
     return new ExtendWaitTimeController(services.get(conversationRequestRepository))

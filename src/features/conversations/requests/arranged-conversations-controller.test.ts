@@ -59,6 +59,14 @@ test('a customer whose answer got lost still sees that they have left', async ()
   expect(controller.state).toMatchObject({ conversations: [], isActing: false })
 })
 
+test('a look without an answer ends in time for the next to show whose turn it is', async () => {
+  const controller = await openList()
+  market.control.disturb('POST /api/graphql', { answer: 'silence', times: 1 })
+  controller.add({ type: 'load' })
+  await market.clock.advance(30_000)
+  expect(controller.state).toMatchObject({ conversations: [{}], isLoading: false, hasFailed: true })
+})
+
 test('a list that can’t be loaded isn’t an empty one', async () => {
   market.control.isOffline = true
   const controller = await openList()

@@ -1,6 +1,7 @@
-import { type Emit, latest, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
+import { type Clock, type Emit, latest, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { failureOf, reportFault } from '#core/network/index.ts'
+import { failureOf, RequestTimeoutError, reportFault } from '#core/network/index.ts'
+import { within } from '#core/timing/index.ts'
 import type { Listing } from '#data/models/listing.ts'
 import type { Listings } from '#features/advisors/index.ts'
 import type { ArrangedConversation, ConversationRequestRepository } from './conversation-request-repository.ts'
@@ -20,12 +21,15 @@ interface ArrangedConversationsState {
   readonly failure?: OneShot<unknown>
 }
 
+/** In ms. An advisor who is ready waits for two minutes: a look whose answer got lost must not hold up the next for long. */
+const patience = 30_000
+
 /** The lines that the customer waits in. */
 export class ArrangedConversationsController extends ScreenController<
   ArrangedConversationsEvent,
   ArrangedConversationsState
 > {
-  constructor(requests: ConversationRequestRepository, listings: Listings) {
+  constructor(requests: ConversationRequestRepository, listings: Listings, clock: Clock) {
     super({ conversations: null, isLoading: true, hasFailed: false, isActing: false })
     /** A list that is under way may still hold them. */
     const left = new Set<number>()
@@ -33,7 +37,8 @@ export class ArrangedConversationsController extends ScreenController<
       load: latest(async (_, emit) => {
         emit.with({ isLoading: true })
         try {
-          const all = await requests.fetchArrangedConversations()
+          const all = await within(patience, requests.fetchArrangedConversations(), clock)
+          if (!all) throw new RequestTimeoutError()
           const conversations = all.filter(({ id }) => !left.has(id))
           emit.with({ conversations, isLoading: false, hasFailed: false })
         } catch (error) {
