@@ -44,6 +44,7 @@ test('home is where the customer left it, also after another tab', async () => {
 })
 
 test('whoever knows nobody is matched, looks at an advisor, and keeps one', async () => {
+  await app.control('PUT /choice', { panel: 'Advisors', row: 'everybody', setting: 'come and go', choice: 'no' })
   await app.signIn(phone, 'greta@example.com')
   await page.goto('/home')
   await closeMessage()
