@@ -27,9 +27,9 @@ export const storedKeys = {
   reply_drafts: jsonText,
   /** Offers that wait for a payment, with the customers' ids: the marketplace refuses to be asked for one again. */
   attached_offers: jsonText,
-  /** A payment that may have arrived, with the customer's id: who signs in anew and pays again mustn't pay twice. */
+  /** Payments that may have arrived, by the customers' ids: who signs in anew and pays again mustn't pay twice. */
   open_charge: jsonText,
-  /** The same for a reward that is bought with points. */
+  /** The same for rewards that are bought with points. */
   open_purchase: jsonText,
   client_uuid: text,
   push_notifications_token: text,

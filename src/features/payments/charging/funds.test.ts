@@ -142,7 +142,7 @@ test('a second try that is refused forgets nothing of the first, which may still
   control.disturb(call, { delay: 200_000, times: 1 })
   expect(await after(100_000, charge())).toBe('unknown')
   control.disturb(call, { answer: 400, times: 1 })
-  expect(await charge()).toBe('refused')
+  expect(await after(20_000, charge())).toBe('refused')
   await clock.advance(100_000)
   await expect.poll(() => paymentsIn(market)).toEqual([25])
   expect(await after(0, services.get(funds).confirm())).toBe('paid')
@@ -162,14 +162,32 @@ test.each([
   const { services, control, store } = market
   control.disturb(call, { answer, times: 1 })
   void charge()
-  await expect.poll(() => store.read('open_charge', json)).toMatchObject({ goal: 49.5 })
+  await expect.poll(() => store.read('open_charge', json)).toMatchObject({ 1001: { goal: 49.5 } })
   await settled()
   restartApp()
   expect(await after(10_000, services.get(funds).followUp())).toBe(end)
+  await market.clock.advance(110_000)
   await services.get(funds).endFollowUp()
   restartApp()
   expect(await services.get(funds).followUp()).toBeUndefined()
 })
+
+test.each([5_000, 40_000, 100_000])(
+  'a payment that takes %i ms is made once, also where the app ended',
+  async (delay) => {
+    const { services, control, clock } = market
+    control.disturb(call, { delay, times: 1 })
+    void charge()
+    await clock.advance(1_000)
+    restartApp()
+    const told = followBars()
+    void services.get(funds).followUp()
+    await clock.advance(1_000)
+    expect(await after(120_000, charge())).toBe('paid')
+    expect(told.at(-1)).toBe('Your payment of $25.00 has arrived.')
+    expect([paymentsIn(market), balance()]).toEqual([[25], 49.5])
+  },
+)
 
 test('a payment in doubt stays one until a start of the app can find out', async () => {
   const { services, control, store } = market
@@ -195,11 +213,12 @@ test('who signs in anew and pays again before the app has found out pays once, a
     if (next) await market.signIn(next)
     restartApp()
     if (next !== 'customer@example.com') expect(await market.services.get(funds).followUp()).toBeUndefined()
+    if (next === 'adam@example.com') expect(await charge({ method: paymentMethod(3), amount: 10 })).toBe('paid')
   }
   // Home shows the new balance, which nobody compares with the old one.
   await market.services.get(customerBalance).refresh()
   expect(await charge()).toBe('paid')
-  expect(paymentsIn(market)).toEqual([25])
+  expect(paymentsIn(market)).toEqual([25, 10])
 })
 
 test('a payment stays one when the look at the balance fails', async () => {
@@ -236,6 +255,16 @@ test.each([
   expect(await charge({ offer })).toBe('paid')
   expect(balance()).toBe(54.5)
   expect(await charge({ offer })).toBe('notQualified')
+  expect(paymentsIn(market)).toEqual([25])
+})
+
+test('money that has arrived unseen with an offer isn’t taken again without it', async () => {
+  const offer = offerBannerFromOffer((await market.services.get(offers).fetchRedeemableSpecialOffer())!)
+  market.control.disturb(call, { answer: 'lost', times: 1 })
+  void charge({ offer })
+  await expect.poll(() => paymentsIn(market)).toEqual([25])
+  restartApp()
+  expect(await charge()).toBe('paid')
   expect(paymentsIn(market)).toEqual([25])
 })
 

@@ -7,10 +7,11 @@ import {
   type ConnectivityWatcher,
   isRefusal,
   NoConnectionError,
+  RequestTimeoutError,
 } from '#core/network/index.ts'
 import type { PlatformName } from '#core/platform/index.ts'
 import { remember } from '#core/platform/remember.ts'
-import type { SecuredStore } from '#core/storage/index.ts'
+import { CustomerEntries, type SecuredStore } from '#core/storage/index.ts'
 import { within } from '#core/timing/index.ts'
 import type { CustomerBalance } from '#data/customer/customer-balance.ts'
 import { isWallet } from '#data/customer/payment-methods.ts'
@@ -63,6 +64,11 @@ interface Services {
 /** In ms after a payment whose answer is late, or lost: when the balance is looked at. */
 const looksWhileLate = [0, 20_000, 40_000]
 const looks = [0, 3_000, 10_000, 30_000]
+const looksAtLeftOver = [0, 3_000, 10_000]
+/** In ms: how long the marketplace may be at a payment of which nothing is heard. */
+const lastSteps = 120_000
+/** In ms between looks at the balance while a customer waits for the end of an earlier payment. */
+const rest = 10_000
 /** In ms. A look at the balance that takes longer doesn't keep the customer waiting. */
 const patience = 10_000
 
@@ -71,12 +77,16 @@ export class Funds extends SharedState<boolean> {
   readonly #services: Services
   /** Until it is known what has become of it. The device remembers it too: a phone may end the app at any moment. */
   #open?: OpenCharge
+  readonly #remembered: CustomerEntries<OpenCharge>
+  /** In ms: until then the open one may still be on its way, and another one would be the second. */
+  #until = 0
   #receipt: Receipt = { balance: null }
 
   constructor(services: Services) {
     super(false)
     this.#services = services
-    const { balance, network } = services
+    const { balance, network, store } = services
+    this.#remembered = new CustomerEntries(store, 'open_charge', OpenCharge)
     // Whoever asks for the balance may be the first to see that the money has come.
     balance.listen((found) => {
       if (this.inDoubt && this.#open?.hasArrived(found)) this.#arrived(this.#open, found, true).catch(raiseLater)
@@ -107,31 +117,33 @@ export class Funds extends SharedState<boolean> {
 
   /** What became of a payment that was on its way when the app ended; nothing where there was none. */
   async followUp(): Promise<'paid' | 'unknown' | undefined> {
-    // What is remembered by now is the payment that is on its way.
-    if (this.state || !(await this.#services.user.hasStoredUser())) return
+    if (!(await this.#services.user.hasStoredUser())) return
     await this.#recall()
-    return this.#open && this.#lookFor(this.#open, [0, 3_000, 10_000])
+    // Whoever pays meanwhile hears of it there.
+    if (this.state || !this.#open) return
+    const end = await this.#lookFor(this.#open, looksAtLeftOver)
+    return this.state ? undefined : end
   }
 
   /** The customer has read that it is unknown, and what they have: the next start needn't tell them again. */
   async endFollowUp() {
-    if (this.inDoubt) await this.#services.store.remove('open_charge')
+    const isOver = this.#until <= this.#services.clock.now()
+    if (this.inDoubt && isOver) await this.#remembered.remove(this.#open!.userId)
   }
 
   /** Brings back the payment that the app's last run has left behind. */
   readonly #recall = remember(async () => {
-    const { store, user, balance } = this.#services
-    const [charge, userId] = await Promise.all([store.read('open_charge', OpenCharge), user.getStoredUserId()])
-    if (charge?.userId === userId) this.#open ??= charge
+    const { user, balance } = this.#services
+    const charge = await this.#remembered.find(await user.getStoredUserId())
+    if (charge && !this.#open) [this.#open, this.#until] = [charge, charge.until]
     balance.isInDoubt = !!this.#open
   })
 
-  async #remember(charge?: OpenCharge) {
-    const { store, balance } = this.#services
+  async #remember(userId: number, charge?: OpenCharge) {
     this.#open = charge
-    balance.isInDoubt = !!charge
+    this.#services.balance.isInDoubt = !!charge
     // A device that can't remember it changes nothing about the payment.
-    await (charge ? store.put('open_charge', charge) : store.remove('open_charge')).catch(raiseLater)
+    await (charge ? this.#remembered.put(userId, charge) : this.#remembered.remove(userId)).catch(raiseLater)
   }
 
   async #alone<T>(work: () => Promise<T>): Promise<T | undefined> {
@@ -151,11 +163,12 @@ export class Funds extends SharedState<boolean> {
     // The customer may be quicker than `followUp`.
     await this.#recall().catch(raiseLater)
     if (offer && !(await offers.attach(userId, offer.offer))) return 'notQualified'
-    const [before, checkoutComDeviceId] = await Promise.all([
+    let [before, checkoutComDeviceId] = await Promise.all([
       this.#look(),
       checksDevice && !isWallet(method) ? risk.sessionId() : null,
     ])
     let last = this.#open
+    if (last && before && !last.hasArrived(before)) before = await this.#lookUntilOver(last, before)
     if (last && !before) {
       // Nobody knows yet what became of the last payment: without seeing the balance, this one could be the second.
       this.#receipt = { balance: null }
@@ -172,10 +185,12 @@ export class Funds extends SharedState<boolean> {
     this.#receipt = { balance: null }
     const send = () => chargeAccount(api, platform, userId, payment, { cvvCode, checkoutComDeviceId })
     const outcome = await (isWallet(method) ? this.#chargeWallet(charge) : this.#settle(charge, send))
-    // This one took nothing. The last may still arrive.
-    if (this.#open === charge && outcome !== 'unknown') await this.#remember(last)
-    // The reason may be a check that the marketplace asks for only now.
-    if (outcome === 'refused') await within(patience, checks.refresh(userId), clock)
+    if (outcome === 'refused') {
+      // This one took nothing. The last may still arrive.
+      await this.#remember(userId, last)
+      // The reason may be a check that the marketplace asks for only now.
+      await within(patience, checks.refresh(userId), clock)
+    }
     return outcome
   }
 
@@ -192,8 +207,10 @@ export class Funds extends SharedState<boolean> {
     return settling
   }
 
-  async #settle(charge: OpenCharge, send: () => Promise<Answer>): Promise<'paid' | 'refused' | 'unknown'> {
-    await this.#remember(charge)
+  async #settle(begun: OpenCharge, send: () => Promise<Answer>): Promise<'paid' | 'refused' | 'unknown'> {
+    this.#until = this.#services.clock.now() + lastSteps
+    const charge = begun.with({ until: this.#until })
+    await this.#remember(charge.userId, charge)
     return this.#outcomeOf(charge, send())
   }
 
@@ -220,6 +237,8 @@ export class Funds extends SharedState<boolean> {
       return await this.#arrived(charge, readBalance(body), false)
     } catch (error) {
       if (!(error instanceof ApiError)) throw error
+      // The looks at the balance take longer than its last steps.
+      if (!(error instanceof RequestTimeoutError)) this.#until = 0
       return isRefusal(error) ? 'refused' : null
     }
   }
@@ -238,6 +257,21 @@ export class Funds extends SharedState<boolean> {
       if (charge.hasArrived(balance)) return this.#arrived(charge, balance, true)
     }
     return 'unknown'
+  }
+
+  /** The balance once the last payment has arrived, or can't any more: the app may have ended just after it was sent. */
+  async #lookUntilOver(last: OpenCharge, balance: Balance): Promise<Balance | undefined> {
+    const { clock, tellDelay } = this.#services
+    const left = Math.min(this.#until - clock.now(), lastSteps)
+    if (left <= 0) return balance
+    const endDelay = tellDelay()
+    try {
+      const moments = Array.from({ length: Math.ceil(left / rest) }, (_, i) => Math.min((i + 1) * rest, left))
+      await this.#lookFor(last, moments)
+    } finally {
+      endDelay()
+    }
+    return this.#receipt.balance ?? undefined
   }
 
   /** False where the network is back sooner. */
@@ -261,7 +295,7 @@ export class Funds extends SharedState<boolean> {
     if (this.#open !== charge) return 'paid'
     const { userId, payment } = charge
     this.#receipt = { balance: found, payment }
-    await this.#remember()
+    await this.#remember(userId)
     if (wasInDoubt) tellArrival(payment)
     if (found) balance.set(found)
     // Nobody waits for it: that the money has come is known.

@@ -1,4 +1,4 @@
-import { int, optional, real, record } from '#core/values/index.ts'
+import { int, optional, real, record, withDefault } from '#core/values/index.ts'
 import type { Balance } from '#data/models/funds.ts'
 import { Payment } from './payment.ts'
 
@@ -8,6 +8,8 @@ export class OpenCharge extends record('OpenCharge', {
   payment: Payment,
   /** What the balance has to reach for the money to have arrived, where that is known. */
   goal: optional(real),
+  /** In ms: how long it may still be on its way where no answer comes. */
+  until: withDefault(int, 0),
 }) {
   /** Sums of cents aren't exact. */
   hasArrived(balance?: Balance | null) {
@@ -17,6 +19,6 @@ export class OpenCharge extends record('OpenCharge', {
   /** Whether it does for what another payment is made. A chat that waits has to know how long it can go on. */
   servesFor({ offer, source }: Payment) {
     const first = this.payment
-    return first.offer?.offer.id === offer?.offer.id && (first.source === source || source !== 'mid_chat')
+    return (!offer || first.offer?.offer.id === offer.offer.id) && (first.source === source || source !== 'mid_chat')
   }
 }

@@ -1,8 +1,8 @@
 import { type Clock, raiseLater } from '#core/controller/lifetime.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { type ApiClient, Once, path, RefusedError, UnconfirmedError } from '#core/network/index.ts'
-import type { SecuredStore } from '#core/storage/index.ts'
-import { int, list, optional, record, text } from '#core/values/index.ts'
+import { type ApiClient, Once, path, RefusedError, reportFault, UnconfirmedError } from '#core/network/index.ts'
+import { CustomerEntries, type SecuredStore } from '#core/storage/index.ts'
+import { list, optional, record, text } from '#core/values/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import {
   LoyaltyActivitiesResponse,
@@ -21,25 +21,21 @@ class Purchase extends record('Purchase', {
   id: optional(text),
 }) {}
 
-/** A purchase that the marketplace hasn't answered for. */
-class OpenPurchase extends record('OpenPurchase', {
-  userId: int,
-  /** The one before it. */
-  last: Purchase,
-}) {}
-
 /** How the signed-in customer earns points, and what they buy. Lists come whole. */
 export class RewardsRepository {
   /** One at a time: all go by the name "points". */
   readonly #purchases: Once<Purchase>
+  /** The purchase before one that the marketplace hasn't answered for. */
+  readonly #beforeOpen: CustomerEntries<Purchase>
 
   constructor(
     private readonly api: ApiClient,
     private readonly user: StoredUser,
-    private readonly store: SecuredStore,
+    store: SecuredStore,
     clock: Clock,
   ) {
     this.#purchases = new Once(clock)
+    this.#beforeOpen = new CustomerEntries(store, 'open_purchase', Purchase)
   }
 
   async fetchProgress(): Promise<RewardsProgress> {
@@ -64,10 +60,10 @@ export class RewardsRepository {
   /** Answers with what was bought: it may be an earlier reward, whose answer got lost. */
   redeem(rewardId: string, points: number): Promise<Purchase> {
     const purchase = this.#purchases.make('points', {
-      send: async (last) => {
+      send: async (before) => {
         const userId = await this.#userId()
         // A phone may end the app at any moment.
-        await this.store.put('open_purchase', new OpenPurchase({ userId, last: last! })).catch(raiseLater)
+        await this.#beforeOpen.put(userId, before!).catch(raiseLater)
         const query = { rewardsId: rewardId, pointsToBeRedeemed: points }
         const call = path`loyalty/users/${userId}/points/redeem`
         const { redeemSuccess } = await this.api.post(call, {}, LoyaltyRedeemRewardResponse, { query })
@@ -81,8 +77,8 @@ export class RewardsRepository {
 
   /** What becomes of the last purchase, where that isn't known yet. The app may have ended meanwhile. */
   async follow(): Promise<Purchase | undefined> {
-    const [open, userId] = await Promise.all([this.store.read('open_purchase', OpenPurchase), this.#userId()])
-    const resume = () => open?.userId === userId && this.#purchases.resume('points', open.last, this.#findLast)
+    const before = await this.#beforeOpen.find(await this.#userId())
+    const resume = () => before && this.#purchases.resume('points', before, this.#findLast)
     const purchase = this.#purchases.follow('points') ?? resume()
     return purchase ? this.#untilKnown(purchase) : undefined
   }
@@ -95,8 +91,12 @@ export class RewardsRepository {
       isKnown = !(error instanceof UnconfirmedError)
       throw error
     } finally {
-      if (isKnown) await this.store.remove('open_purchase').catch(raiseLater)
+      if (isKnown) await this.#forgetOpen().catch(reportFault)
     }
+  }
+
+  async #forgetOpen() {
+    await this.#beforeOpen.remove(await this.#userId())
   }
 
   readonly #findLast = async () => {

@@ -105,7 +105,7 @@ test.each([
   }
   await openReward('reading-5')
   await redeem()
-  expect(controller.state.redemption).toEqual({ id: 'reading-5', step: 'done' })
+  await expect.poll(() => controller.state.redemption).toEqual({ id: 'reading-5', step: 'done' })
   await open()
   expect([controller.state.redemption, points()]).toEqual([null, 740])
 })
