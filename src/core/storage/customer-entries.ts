@@ -21,19 +21,22 @@ export class CustomerEntries<T> {
     return (await this.store.read(this.key, this.#entries))?.get(String(userId))
   }
 
-  async put(userId: number, entry: T) {
-    await this.#change((entries) => entries.set(String(userId), entry))
+  put(userId: number, entry: T) {
+    return this.update(userId, () => entry)
   }
 
-  async remove(userId: number) {
-    await this.#change((entries) => entries.delete(String(userId)))
+  remove(userId: number) {
+    return this.update(userId, () => undefined)
   }
 
-  async #change(edit: (entries: Map<string, T>) => void) {
+  /** Reads and writes in one step, so that no change in between gets lost. Nothing in place of the entry removes it. */
+  async update(userId: number, edit: (entry: T | undefined) => T | undefined) {
     const change = (stored: ReadonlyMap<string, T> | null) => {
       const entries = new Map(stored)
-      edit(entries)
-      return entries.size ? Object.assign(entries, { toJson: () => this.#entries.write(entries) }) : null
+      const entry = edit(entries.get(String(userId)))
+      if (entry === undefined) entries.delete(String(userId))
+      else entries.set(String(userId), entry)
+      return entries.size ? entries : null
     }
     await this.store.update(this.key, change, this.#entries)
   }

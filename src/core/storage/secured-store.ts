@@ -67,7 +67,7 @@ export class SecuredStore {
       const value = await this.#read(key, model)
       const next = change(value as never)
       if (next === null) await this.#remove([key])
-      else if (next !== value) await this.#write(key, storedForm(key, next))
+      else if (next !== value) await this.#write(key, storedForm(key, model ? kindOf(model).write(next) : next))
       return next
     })
   }

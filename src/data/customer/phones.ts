@@ -1,7 +1,7 @@
 import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, ApiError, path, RefusedError } from '#core/network/index.ts'
-import type { SecuredStore } from '#core/storage/index.ts'
-import { map, optional, text } from '#core/values/index.ts'
+import { CustomerEntries, type SecuredStore } from '#core/storage/index.ts'
+import { optional, text } from '#core/values/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import { dialCodes } from '#data/dial-codes.ts'
 import { AddPhoneError, AddPhoneRequest, type PhoneNumber, UserPhones } from '#data/models/phones.ts'
@@ -13,17 +13,19 @@ export class PhoneRefusedError extends RefusedError {
   }
 }
 
-const countryCodes = map(text)
-
 /** The signed-in customer's phones. */
 export class Phones {
+  readonly #countryCodes: CustomerEntries<string>
+
   constructor(
     private readonly api: ApiClient,
-    private readonly store: SecuredStore,
+    store: SecuredStore,
     private readonly user: StoredUser,
     /** Hears when the primary phone is another one, or gets text messages or none any more. */
     private readonly changed: () => void,
-  ) {}
+  ) {
+    this.#countryCodes = new CustomerEntries(store, 'phone_number_country_code', text)
+  }
 
   /** All of them; the customer is called on the primary one. */
   async fetchUserPhones(): Promise<readonly PhoneNumber[]> {
@@ -78,15 +80,12 @@ export class Phones {
   /** Dial codes don't tell the country of a phone: the United States share theirs with many. */
   async savePhoneCountryCode(code: string) {
     const user = await this.user.getStoredUser()
-    if (!user) return
-    const codes = await this.store.read('phone_number_country_code', countryCodes)
-    await this.store.put('phone_number_country_code', { ...Object.fromEntries(codes ?? []), [user.id]: code })
+    if (user) await this.#countryCodes.put(user.id, code)
   }
 
   async readPhoneCountryCode(): Promise<string | undefined> {
     const user = await this.user.getStoredUser()
-    const codes = await this.store.read('phone_number_country_code', countryCodes)
-    return user ? codes?.get(String(user.id)) : undefined
+    return user ? this.#countryCodes.find(user.id) : undefined
   }
 }
 

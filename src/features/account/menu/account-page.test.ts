@@ -134,7 +134,7 @@ test('a log-out goes on where the page is gone, and the app begins anew with it'
 })
 
 test('where the marketplace had ended the sign-in, a log-out is one like any other', async () => {
-  await market.store.put('reply_drafts', { customerId: 1001, drafts: [] })
+  await market.store.put('reply_drafts', { 1001: [] })
   const controller = await open()
   await settled(controller)
   market.endSignIn = () => market.services.get(logOut).endSignIn()

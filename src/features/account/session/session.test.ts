@@ -65,7 +65,7 @@ test('a log-out ends the session first, then forgets the customer, and only them
   await market.signIn()
   await market.store.put('favorite_filters_sort_type', 'nameAZ')
   await market.store.put('filter_params', { topRated: true })
-  await market.store.put('reply_drafts', { customerId: 7, drafts: [] })
+  await market.store.put('reply_drafts', { 7: [] })
   await market.store.put('onboarding_status', 1)
   await market.store.put('client_uuid', 'this device')
 
@@ -123,7 +123,7 @@ test.each([204, 500])('a log-out answered with %i changes nothing', async (answe
 test('a sign-in that the marketplace has ended is forgotten without asking it', async () => {
   expect(await logOut.endSignIn()).toBe(false)
   await market.signIn()
-  await market.store.put('reply_drafts', { customerId: 7, drafts: [] })
+  await market.store.put('reply_drafts', { 7: [] })
   market.control.isOffline = true
   void logOut.endSignIn()
   await expect.poll(() => begun).toEqual([['home', 'auth']])

@@ -1,5 +1,5 @@
 import { Token } from '#core/locator/service-locator.ts'
-import type { SecuredStore } from '#core/storage/index.ts'
+import { CustomerEntries, type SecuredStore } from '#core/storage/index.ts'
 import { flag, int, list, record, text } from '#core/values/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 
@@ -12,22 +12,23 @@ export class ReplyDraft extends record('ReplyDraft', {
   isSent: flag,
 }) {}
 
-class StoredDrafts extends record('StoredDrafts', { customerId: int, drafts: list(ReplyDraft) }) {}
-
 /**
  * Replies that a customer is writing. They lie on the device until they are sent, also where the marketplace has ended the
- * sign-in meanwhile. Nobody else gets to see them: they go at a log-out, and when another customer writes one.
+ * sign-in meanwhile. They go at a log-out.
  */
 export class ReplyDrafts {
+  readonly #drafts: CustomerEntries<readonly ReplyDraft[]>
+
   constructor(
-    private readonly store: SecuredStore,
+    store: SecuredStore,
     private readonly user: StoredUser,
-  ) {}
+  ) {
+    this.#drafts = new CustomerEntries(store, 'reply_drafts', list(ReplyDraft))
+  }
 
   async find(mailId: number): Promise<ReplyDraft | undefined> {
-    const customerId = await this.user.getStoredUserId()
-    const stored = await this.store.read('reply_drafts', StoredDrafts)
-    return stored?.customerId === customerId ? stored.drafts.find((draft) => draft.mailId === mailId) : undefined
+    const drafts = await this.#drafts.find(await this.user.getStoredUserId())
+    return drafts?.find((draft) => draft.mailId === mailId)
   }
 
   /** Takes the place of an older one. Without a message there is nothing to keep. */
@@ -45,14 +46,8 @@ export class ReplyDrafts {
 
   async #change(edit: (drafts: readonly ReplyDraft[]) => readonly ReplyDraft[]) {
     const customerId = await this.user.getStoredUserId()
-    const change = (stored: StoredDrafts | null) => {
-      const isOwn = stored?.customerId === customerId
-      const drafts = edit(isOwn ? stored.drafts : [])
-      if (drafts.length) return new StoredDrafts({ customerId, drafts })
-      return isOwn ? null : stored
-    }
     // What a full phone doesn't take counts until the app ends.
-    await this.store.update('reply_drafts', change, StoredDrafts).catch(() => {})
+    await this.#drafts.update(customerId, (drafts = []) => edit(drafts)).catch(() => {})
   }
 }
 

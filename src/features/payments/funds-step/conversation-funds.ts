@@ -71,7 +71,7 @@ export class ConversationFunds implements FundsStepPlace {
     if (!customer || !this.listing?.advisor?.optedIntoOffers) return null
     const { offers, attachedOffers, talkPrices } = this.services
     const offer = await talkPrices.ifInTime(offers.fetchRedeemableSpecialOffer())
-    if (!offer || attachedOffers.isRefused(customer.id, offer)) return null
+    if (!offer || attachedOffers.isRefused(offer)) return null
     return offer.rewardType === 'time' && offer.qualifierAmount > 0 ? offerBannerFromOffer(offer) : null
   }
 }
