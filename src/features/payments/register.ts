@@ -166,7 +166,7 @@ export function registerPayments(services: ServiceLocator) {
       checksDevice: services.get(appConfig).checkoutConfig.isEnabled,
       wallet: services.get(walletPayments),
       clock: services.get(clock),
-      network: services.get(connectivityWatcher),
+      connectivity: services.get(connectivityWatcher),
       tellDelay: () => showAppSnackBar('Still confirming your payment. Please wait.', { isLasting: true }),
       tellArrival: ({ amount }) => showAppSnackBar(`Your payment of ${dollars(amount)} has arrived.`),
     })

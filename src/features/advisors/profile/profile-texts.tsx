@@ -1,11 +1,11 @@
-import { type Ref, useState } from 'react'
+import type { Ref } from 'react'
 import { services } from '#core/locator/service-locator.ts'
 import { useNavigation } from '#core/navigation/index.ts'
 import { appConfig } from '#data/configuration.ts'
 import type { Data, HighlightedReview, Strengths } from '#data/models/listing.ts'
 import { Review } from '#data/models/listing-reviews.ts'
+import { Picture } from '#ui/layout/picture.tsx'
 import { ExpandableText } from '#ui/motion/expandable-text.tsx'
-import { useReconnection } from '#ui/notices/index.ts'
 import { localized } from '#ui/web/addresses.ts'
 import type { ListingReviewsController } from './listing-reviews-controller.ts'
 import style from './profile-texts.module.css'
@@ -27,18 +27,14 @@ interface TextProps {
   text: string | null
 }
 
-function ProfileText({ title, imageUrl, text }: TextProps) {
-  const [isBroken, setBroken] = useState(false)
-  useReconnection(() => setBroken(false))
-  if (!text) return null
-  return (
+const ProfileText = ({ title, imageUrl, text }: TextProps) =>
+  text && (
     <section className={style.text}>
-      {imageUrl && !isBroken && <img src={imageUrl} alt="" loading="lazy" onError={() => setBroken(true)} />}
+      <Picture src={imageUrl} instead={null} loading="lazy" />
       <h2>{title}</h2>
       <ExpandableText text={text} isLink />
     </section>
   )
-}
 
 const meaningOfStrengths =
   '/hc/en-us/articles/360053005994-Leaving-Feedback-for-Advisors#What_does_each_Endorsed_Strength_mean'

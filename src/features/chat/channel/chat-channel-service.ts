@@ -1,7 +1,7 @@
 import type { Clock } from '#core/controller/index.ts'
 import { Lifetime } from '#core/controller/index.ts'
 import type { AppLogger } from '#core/logger/app-logger.ts'
-import type { ConnectivityWatcher } from '#core/network/index.ts'
+import { type ConnectivityWatcher, firstPause, nextChance, nextPause } from '#core/network/index.ts'
 import {
   type RealTime,
   type RealTimeConnection,
@@ -20,7 +20,6 @@ import {
   VixoEnvelopeContent,
   VixoMessageAction,
 } from '#data/models/realtime.ts'
-import { firstPause, nextChance, nextPause } from '../next-chance.ts'
 import { Kept } from './kept.ts'
 import { type Letter, Outbox, type Progress } from './outbox.ts'
 import { mapMessageUpdate, mapSystemUpdate, momentOf } from './updates.ts'

@@ -1,8 +1,7 @@
 import type { Clock } from '#core/controller/index.ts'
-import { type ConnectivityWatcher, isRefusedWith } from '#core/network/index.ts'
+import { type ConnectivityWatcher, firstPause, isRefusedWith, nextChance, nextPause } from '#core/network/index.ts'
 import { RealTimeError, type TimeToken } from '#core/realtime/index.ts'
 import type { MessageState } from '#data/models/realtime.ts'
-import { firstPause, nextChance, nextPause } from '../next-chance.ts'
 
 /** A line on its way. Its id stays the same however often it is sent. */
 export interface Letter {

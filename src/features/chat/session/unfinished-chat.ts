@@ -1,11 +1,10 @@
 import type { Clock } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { type ConnectivityWatcher, isRefusal } from '#core/network/index.ts'
+import { type ConnectivityWatcher, isRefusal, nextChance } from '#core/network/index.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
 import { within } from '#core/timing/index.ts'
 import { int, record } from '#core/values/index.ts'
 import { type ChatSession, SessionReason } from '#data/models/chat-session.ts'
-import { nextChance } from '../next-chance.ts'
 import type { ChatSessionRepository } from './chat-sessions.ts'
 
 /** A session that the marketplace doesn't know to be over, and why it is, or would be. */

@@ -7,6 +7,7 @@ import {
   type ConnectivityWatcher,
   isRefusal,
   NoConnectionError,
+  nextChance,
   RequestTimeoutError,
 } from '#core/network/index.ts'
 import type { PlatformName } from '#core/platform/index.ts'
@@ -54,7 +55,7 @@ interface Services {
   /** Whether the card processor wants to know the device. */
   readonly checksDevice: boolean
   readonly clock: Clock
-  readonly network: Pick<ConnectivityWatcher, 'listenForNews'>
+  readonly connectivity: Pick<ConnectivityWatcher, 'listenForNews'>
   /** Says that the customer has to wait longer than usual, until the answer is called. */
   tellDelay(): Release
   /** A payment whose answer was lost has arrived: the balance tells it. */
@@ -85,13 +86,13 @@ export class Funds extends SharedState<boolean> {
   constructor(services: Services) {
     super(false)
     this.#services = services
-    const { balance, network, store } = services
+    const { balance, connectivity, store } = services
     this.#remembered = new CustomerEntries(store, 'open_charge', OpenCharge)
     // Whoever asks for the balance may be the first to see that the money has come.
     balance.listen((found) => {
       if (this.inDoubt && this.#open?.hasArrived(found)) this.#arrived(this.#open, found, true).catch(raiseLater)
     })
-    network.listenForNews((state) => {
+    connectivity.listenForNews((state) => {
       if (this.inDoubt && state === 'CONNECTED') balance.refresh().catch(() => {})
     })
   }
@@ -248,7 +249,7 @@ export class Funds extends SharedState<boolean> {
     const { clock } = this.#services
     const start = clock.now()
     for (let i = 0; i < moments.length; ) {
-      if (await this.#wait(start + moments[i]! - clock.now())) i++
+      if (await nextChance(this.#services, Math.max(start + moments[i]! - clock.now(), 0))) i++
       const balance = (await this.#look().catch(() => null)) ?? null
       // Meanwhile an answer may have come, or another payment.
       if (this.#open !== charge) return 'paid'
@@ -272,21 +273,6 @@ export class Funds extends SharedState<boolean> {
       endDelay()
     }
     return this.#receipt.balance ?? undefined
-  }
-
-  /** False where the network is back sooner. */
-  #wait(milliseconds: number): Promise<boolean> {
-    const { clock, network } = this.#services
-    return new Promise((resolve) => {
-      const releases = [
-        clock.after(Math.max(milliseconds, 0), () => end(true)),
-        network.listenForNews((state) => state === 'CONNECTED' && end(false)),
-      ]
-      const end = (isTime: boolean) => {
-        for (const release of releases) release()
-        resolve(isTime)
-      }
-    })
   }
 
   async #arrived(charge: OpenCharge, found: Balance | null, wasInDoubt: boolean): Promise<'paid'> {
