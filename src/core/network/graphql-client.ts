@@ -5,7 +5,7 @@ import type { ApiClient } from './api-client.ts'
 class GraphqlError extends record('GraphqlError', { message: text }) {}
 
 /** What the marketplace answers to an operation. Data may come beside errors. */
-export class GraphqlResult extends record('GraphqlResult', {
+class GraphqlResult extends record('GraphqlResult', {
   data: json,
   errors: withDefault(list(GraphqlError), []),
 }) {}

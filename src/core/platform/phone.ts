@@ -2,7 +2,7 @@ import type { Release } from '#core/controller/index.ts'
 
 export type PlatformName = 'android' | 'ios' | 'unknown'
 
-export interface AppInfo {
+interface AppInfo {
   readonly name: string
   readonly packageName: string
   readonly version: string
@@ -10,7 +10,7 @@ export interface AppInfo {
   readonly buildNumber: string
 }
 
-export interface DeviceInfo {
+interface DeviceInfo {
   readonly manufacturer: string
   readonly model: string
   readonly osVersion: string
@@ -32,7 +32,7 @@ export interface Battery {
 }
 
 /** What the phone measures of its antennas, as its own code names it. */
-export interface SignalMeter {
+interface SignalMeter {
   read(): Promise<Readonly<Record<string, unknown>> | null>
 }
 
@@ -54,7 +54,7 @@ export interface EntryLinks {
 export type ConnectivityKind = 'bluetooth' | 'wifi' | 'ethernet' | 'mobile' | 'vpn' | 'other' | 'none'
 
 /** Which kind of network the phone is in. That says nothing about what can be reached through it. */
-export interface Connectivity {
+interface Connectivity {
   kind(): Promise<ConnectivityKind>
   listen(listener: (kind: ConnectivityKind) => void): Release
 }
@@ -81,7 +81,7 @@ export interface Haptics {
 }
 
 /** Android's back button, and the way out of the app. */
-export interface BackButton {
+interface BackButton {
   listen(listener: () => void): Release
   leaveApp(): void
 }

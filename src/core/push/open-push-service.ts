@@ -3,7 +3,7 @@ import { remember } from '#core/platform/remember.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
 import type { PushService } from './push-service.ts'
 
-export interface PushSurroundings {
+interface PushSurroundings {
   readonly platform: PlatformName
   /** Stands in for a phone where the app runs in a browser. */
   readonly address: string

@@ -5,7 +5,7 @@ import { Refusal } from './refusal.ts'
  * The members of an enumeration are plain texts, `'busy'`: code compares and switches over them without an import. The
  * enumeration itself is the kind that reads, writes and prints them.
  */
-export interface Enumeration<Name extends string, Values = Json> extends Kind<Name> {
+interface Enumeration<Name extends string, Values = Json> extends Kind<Name> {
   readonly members: readonly Name[]
   /** What a member carries: `PaymentType.of(type).label`. */
   of(member: Name): Values

@@ -7,7 +7,7 @@ import { Mailbox } from '#data/models/mail.ts'
 import { UserPhones } from '#data/models/phones.ts'
 
 /** Null isn't known yet. */
-export interface AccountAttentionState {
+interface AccountAttentionState {
   readonly unreadMails: number | null
   /** No text messages reach the customer's primary phone. */
   readonly isPhoneSilent: boolean | null
@@ -26,7 +26,7 @@ const nothing: AccountAttentionState = {
 export const needsAttention = ({ unreadMails, isPhoneSilent, hasNothingToPayWith }: AccountAttentionState) =>
   !!unreadMails || !!isPhoneSilent || !!hasNothingToPayWith
 
-export type AccountAttentionEvent =
+type AccountAttentionEvent =
   | { type: 'refresh' }
   /** Whoever shows the customer's mail has counted it anyway. */
   | { type: 'mailsCounted'; unreadMails: number }

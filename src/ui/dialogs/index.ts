@@ -1,7 +1,6 @@
 export { type Close, type DialogOwner, wholeApp } from './dialog-stack.ts'
 export { AppDialogs, PageDialogs } from './hosts.tsx'
 export {
-  type Choice,
   hideNoInternetDialog,
   type Message,
   showErrorDialog,

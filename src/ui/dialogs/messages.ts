@@ -1,7 +1,7 @@
 import { NoConnectionError, UnconfirmedError } from '#core/network/index.ts'
 import { type DialogOwner, DialogStack } from './dialog-stack.ts'
 
-export type Choice = 'confirm' | 'second'
+type Choice = 'confirm' | 'second'
 
 export interface Message {
   title: string

@@ -5,13 +5,13 @@ import type { UserAccounts } from '#data/customer/user-accounts.ts'
 import type { UserAccount } from '#data/models/account.ts'
 import type { Arrival } from '../arrival/arrival.ts'
 
-export type CreatePasswordEvent =
+type CreatePasswordEvent =
   | { type: 'opened' }
   | { type: 'submitted'; email: string; password: string }
   /** What the page is stuck with. */
   | { type: 'retried' }
 
-export interface CreatePasswordState {
+interface CreatePasswordState {
   /** "stuck" is where the customer can't do anything until a request has worked, "signedOut" where none ever will. */
   readonly step: 'loading' | 'loaded' | 'saving' | 'stuck' | 'signedOut'
   /** The account as the marketplace has it, whatever is typed. */

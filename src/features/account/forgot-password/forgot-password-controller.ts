@@ -5,12 +5,12 @@ import type { Provider } from '../arrival/auth-repository.ts'
 import { networkAdvice } from '../arrival/sign-in-messages.ts'
 import type { PasswordReset } from './password-reset.ts'
 
-export type ForgotPasswordEvent =
+type ForgotPasswordEvent =
   | { type: 'opened' }
   | { type: 'forgotPasswordEmailChanged'; text: string }
   | { type: 'forgotPasswordSubmitted'; text: string }
 
-export interface ForgotPasswordState {
+interface ForgotPasswordState {
   readonly isEmailValidState: boolean
   readonly isLoadingState: boolean
   readonly emailErrorText?: string

@@ -7,9 +7,9 @@ import type { Provider } from '../arrival/auth-repository.ts'
 import { networkAdvice } from '../arrival/sign-in-messages.ts'
 import type { PasswordReset } from './password-reset.ts'
 
-export type PasswordResetEvent = { type: 'opened' } | { type: 'sendPasswordReset' }
+type PasswordResetEvent = { type: 'opened' } | { type: 'sendPasswordReset' }
 
-export interface PasswordResetState {
+interface PasswordResetState {
   /** Of the customer who is signed in. */
   readonly email: string
   readonly isSending: boolean

@@ -4,7 +4,7 @@ import { Token } from '#core/locator/service-locator.ts'
 import type { Phone } from '#core/platform/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 
-export type HelpAndFeedbackEvent =
+type HelpAndFeedbackEvent =
   { type: 'composeFeedbackMail' } | { type: 'contactByPhone' } | { type: 'ratingSubmitted'; stars: number }
 
 interface Services {

@@ -26,7 +26,7 @@ export class AccountHeaderRecord extends record('AccountHeaderRecord', {
   isSocialLogin: flag,
 }) {}
 
-export interface AccountPageState {
+interface AccountPageState {
   readonly header: AccountHeaderRecord | null
   /** The marketplace offers the customer its loyalty programme. */
   readonly hasRewards: boolean
@@ -62,7 +62,7 @@ const clicks = {
 
 export type PageBehind = keyof typeof clicks
 
-export type AccountPageEvent =
+type AccountPageEvent =
   | { type: 'opened' }
   | { type: 'load' }
   | { type: 'pageTapped'; page: PageBehind }

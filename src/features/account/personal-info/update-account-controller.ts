@@ -22,7 +22,7 @@ import {
   withChanges,
 } from './personal-data.ts'
 
-export type UpdateAccountEvent =
+type UpdateAccountEvent =
   | { type: 'load' }
   /** Asks for the phone alone: what was typed stays. */
   | { type: 'loadPhone' }
@@ -31,7 +31,7 @@ export type UpdateAccountEvent =
   | { type: 'phoneChanged'; value: PhoneInputValue }
   | { type: 'save' }
 
-export interface UpdateAccountState {
+interface UpdateAccountState {
   readonly step: 'loading' | 'failed' | 'ready'
   readonly email: string
   /** As the marketplace has it. */

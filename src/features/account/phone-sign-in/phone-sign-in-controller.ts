@@ -6,10 +6,9 @@ import { SignInResult } from '#data/models/account.ts'
 import type { Arrival } from '../arrival/arrival.ts'
 import { type AuthRepository, LoginRefusedError, type Refusal } from '../arrival/auth-repository.ts'
 
-export type PhoneSignInEvent =
-  { type: 'signInPressed'; phoneNumber: string; pin: string } | { type: 'signInWithEmailTapped' }
+type PhoneSignInEvent = { type: 'signInPressed'; phoneNumber: string; pin: string } | { type: 'signInWithEmailTapped' }
 
-export interface PhoneSignInState {
+interface PhoneSignInState {
   readonly isLoading: boolean
   /** From the first refusal on, the PIN says what is wrong with it. */
   readonly wasRefused: boolean

@@ -17,9 +17,9 @@ type WayIn =
   /** The customer has agreed to the legal texts. */
   { type: 'signUpPressed'; email: string; password: string } | { type: 'providerChosen'; provider: Provider }
 
-export type RegistrationEvent = { type: 'opened' } | WayIn
+type RegistrationEvent = { type: 'opened' } | WayIn
 
-export interface SignUpState {
+interface SignUpState {
   readonly loading: boolean
   readonly failure?: OneShot<RegistrationFailure>
   readonly signUpSuccess?: OneShot<true>

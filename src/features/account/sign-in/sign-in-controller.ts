@@ -10,7 +10,7 @@ import { type AuthRepository, LoginRefusedError, type Provider } from '../arriva
 import { failureMessage, tooManyAttempts } from '../arrival/sign-in-messages.ts'
 import type { SocialSignInService } from '../provider/social-sign-in-service.ts'
 
-export type SignInEvent =
+type SignInEvent =
   | { type: 'opened' }
   | { type: 'emailChanged'; text: string }
   | { type: 'passwordChanged'; text: string }
@@ -29,7 +29,7 @@ interface Field {
 const fieldOf = (text: string, errorIfEmpty: string): Field =>
   text ? { isFilled: true } : { isFilled: false, error: errorIfEmpty }
 
-export interface SignInState {
+interface SignInState {
   readonly email: Field
   readonly password: Field
   readonly signInButtonEnabled: boolean

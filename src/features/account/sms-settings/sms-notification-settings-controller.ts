@@ -5,14 +5,14 @@ import { failureOf, reportFault } from '#core/network/index.ts'
 import { type PhoneEntry, type PhoneInputValue, savePhoneEntry, withTyped } from '#data/customer/phone-entry.ts'
 import type { Phones } from '#data/customer/phones.ts'
 
-export type SmsNotificationSettingsEvent =
+type SmsNotificationSettingsEvent =
   | { type: 'load' }
   | { type: 'toggled'; enabled: boolean }
   | { type: 'phoneChanged'; value: PhoneInputValue }
   /** The customer is done, or goes back. */
   | { type: 'finish'; isBack: boolean }
 
-export interface SmsNotificationSettingsState {
+interface SmsNotificationSettingsState {
   /** What the switch shows. Null until the marketplace has said what counts. */
   readonly enabled: boolean | null
   readonly phone: PhoneEntry

@@ -6,7 +6,7 @@ import { OnboardingStatus } from '#data/models/account.ts'
 
 export type NextRoute = 'signIn' | 'auth' | 'bestMatch'
 
-export type GetStartedEvent = { type: 'opened' } | { type: 'getStartedRouteChosen'; route: NextRoute }
+type GetStartedEvent = { type: 'opened' } | { type: 'getStartedRouteChosen'; route: NextRoute }
 
 /** Remembers that somebody has been welcomed, and leads on. */
 export class GetStartedController extends ScreenController<GetStartedEvent, { route?: OneShot<NextRoute> }> {

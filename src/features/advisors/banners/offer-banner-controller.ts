@@ -5,11 +5,11 @@ import type { Offers } from '#data/customer/offers.ts'
 import type { OfferBanner } from '#data/models/offers.ts'
 import { offerBannerFromOffer } from '#data/offer-banner.ts'
 
-export interface OfferBannerState {
+interface OfferBannerState {
   readonly offerBanner: OfferBanner | null
 }
 
-export type OfferBannerEvent =
+type OfferBannerEvent =
   | { type: 'load' }
   /** What stands below the banner's place can be tapped now, or no longer. */
   | { type: 'contentShown' }

@@ -8,7 +8,7 @@ import { type AdvisorDetailAnalytics, videoAnalyticsProperties } from '#data/vid
 import type { Listings } from '../listings/listings.ts'
 import { cardProperties, filterProperties, type ListingCardContext, type ListingPageQuery } from './card-reports.ts'
 
-export type ListingCarouselEvent =
+type ListingCarouselEvent =
   | { type: 'impression'; card: ListingCardContext }
   | { type: 'cardOpened'; card: ListingCardContext }
   | { type: 'nowTapped'; kind: ConversationType; card: ListingCardContext }
@@ -17,7 +17,7 @@ export type ListingCarouselEvent =
   | { type: 'playVideo'; screen: string; listing: Listing; source?: string | null }
   | { type: 'resetImpressions' }
 
-export interface AdvisorCardsState {
+interface AdvisorCardsState {
   readonly navigateToVideoPlayer: OneShot<AdvisorDetailAnalytics> | null
 }
 

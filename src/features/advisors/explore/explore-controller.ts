@@ -4,10 +4,10 @@ import { Token } from '#core/locator/service-locator.ts'
 import type { Offers } from '#data/customer/offers.ts'
 import type { SessionFeeEligibility } from '#data/models/loyalty.ts'
 
-export type ExploreEvent =
+type ExploreEvent =
   { type: 'opened' } | { type: 'load' } | { type: 'topicTapped'; title: string } | { type: 'searchTapped' }
 
-export interface TopicsState {
+interface TopicsState {
   readonly sessionFeeEligibility: SessionFeeEligibility | null
 }
 

@@ -26,7 +26,7 @@ export type FavoritesEvent =
   | { type: 'exploreAdvisorsClicked' }
   | { type: 'searchClicked' }
 
-export interface FavoriteAdvisorsState {
+interface FavoriteAdvisorsState {
   readonly isLoading: boolean
   readonly hasError: boolean
   readonly advisors: readonly Listing[]

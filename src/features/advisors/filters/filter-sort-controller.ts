@@ -55,7 +55,7 @@ export type FilterSortEvent =
   | { type: 'applied' }
   | { type: 'closed' }
 
-export interface FilterSortState {
+interface FilterSortState {
   readonly status: 'loading' | 'failed' | 'ready'
   readonly sorts: readonly ListingSort[]
   /** Everything that is chosen by now. It counts for the list when the customer asks for the advisors. */

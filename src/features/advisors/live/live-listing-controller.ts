@@ -5,7 +5,7 @@ import { AdvisorListings, type Listing } from '#data/models/listing.ts'
 import { AdvisorRows } from '../listings/advisor-rows.ts'
 import type { Listings } from '../listings/listings.ts'
 
-export interface LiveListingState {
+interface LiveListingState {
   /** Null until it has been loaded. */
   readonly listing: Listing | null
   /** There is nothing to show because it couldn't be loaded. */
@@ -14,7 +14,7 @@ export interface LiveListingState {
 
 type Services = ConstructorParameters<typeof AdvisorRows>[0] & { readonly listings: Listings }
 
-export type LiveListingEvent =
+type LiveListingEvent =
   | { type: 'opened' }
   /** Loads it anew: the customer tries again, or is back. */
   | { type: 'load' }

@@ -53,7 +53,7 @@ export type AdvisorDetailEvent =
   | { type: 'learnMoreClicked' }
   | { type: 'sectionExpanded' }
 
-export interface AdvisorDetailState extends WebtrackIds {
+interface AdvisorDetailState extends WebtrackIds {
   /** Until it has been loaded, as much of it as the listing tells. Null where that is too little to begin with. */
   readonly profile: Data | null
   readonly isLoaded: boolean

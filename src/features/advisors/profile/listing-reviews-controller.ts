@@ -5,7 +5,7 @@ import type { Listing } from '#data/models/listing.ts'
 import type { ListingFeedbacks } from '#data/models/listing-reviews.ts'
 import type { Listings } from '../listings/listings.ts'
 
-export interface AdvisorReviewState {
+interface AdvisorReviewState {
   readonly isLoading: boolean
   /** The page that is shown. It stays until the next one is there. */
   readonly listingFeedbacks: ListingFeedbacks | null

@@ -7,7 +7,7 @@ import type { Listing } from '#data/models/listing.ts'
 import type { AdvisorResult, SuggestionsResult } from '#data/models/search.ts'
 import type { Listings } from '../listings/listings.ts'
 
-export type SearchEvent =
+type SearchEvent =
   | { type: 'typed'; text: string }
   /** What was typed has rested for a while, or is tried again. */
   | { type: 'searched'; text: string }
@@ -16,7 +16,7 @@ export type SearchEvent =
   | { type: 'advisorTapped'; listingId: number }
   | { type: 'suggestionTapped'; text: string }
 
-export interface SearchAndSuggestionsState {
+interface SearchAndSuggestionsState {
   readonly isLoading: boolean
   readonly suggestions: readonly SuggestionsResult[]
   readonly advisors: readonly AdvisorResult[]

@@ -30,7 +30,7 @@ export type Outcome =
   | { type: 'blocked' }
   | { type: 'fundsFailed' }
 
-export interface ChatConnectState {
+interface ChatConnectState {
   /** Seconds to wait for the advisor, once they have been asked. */
   readonly waitDuration: number | null
   /** The first minute of the wait is over. */
@@ -38,7 +38,7 @@ export interface ChatConnectState {
   readonly outcome: OneShot<Outcome> | null
 }
 
-export type ChatConnectEvent =
+type ChatConnectEvent =
   | { type: 'opened' }
   | { type: 'waitExtended' }
   | { type: 'cancel'; timedOut: boolean }

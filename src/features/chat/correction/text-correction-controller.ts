@@ -3,13 +3,13 @@ import { Token } from '#core/locator/service-locator.ts'
 import { Debouncer } from '#core/timing/index.ts'
 import type { TextCorrection } from './text-correction.ts'
 
-export interface ChatAutoCorrectState {
+interface ChatAutoCorrectState {
   /** What was asked about: a correction fits no other text. */
   readonly text: string
   readonly correctedMessage: string
 }
 
-export type TextCorrectionEvent = { type: 'textChanged'; text: string } | { type: 'correctionRequested'; text: string }
+type TextCorrectionEvent = { type: 'textChanged'; text: string } | { type: 'correctionRequested'; text: string }
 
 const rest = 2_000
 const fewestWords = 3

@@ -7,7 +7,7 @@ import type { PastChatsArgs, TranscriptArgs } from '#data/chat-payload.ts'
 import { transcriptArgsOf } from './transcript-args.ts'
 import type { Transcripts } from './transcripts.ts'
 
-export interface AdvisorTranscriptsState {
+interface AdvisorTranscriptsState {
   readonly transcripts: readonly TranscriptArgs[]
   readonly isLoading: boolean
   readonly hasFailed: boolean
@@ -16,7 +16,7 @@ export interface AdvisorTranscriptsState {
   readonly tillDate: DateTime | null
 }
 
-export type AdvisorTranscriptsEvent =
+type AdvisorTranscriptsEvent =
   /** Either of them, or neither: the same again. */
   { type: 'changeDates'; fromDate?: DateTime | null; tillDate?: DateTime | null }
 

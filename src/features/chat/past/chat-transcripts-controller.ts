@@ -18,7 +18,7 @@ export type ChatTranscriptsState = (
     }
 ) & { readonly type: string }
 
-export type ChatTranscriptsEvent = { type: 'opened' } | { type: 'load' } | { type: 'optOut' }
+type ChatTranscriptsEvent = { type: 'opened' } | { type: 'load' } | { type: 'optOut' }
 
 /** With whom the customer has chatted, if they let the marketplace keep that. */
 export class ChatTranscriptsController extends ScreenController<ChatTranscriptsEvent, ChatTranscriptsState> {

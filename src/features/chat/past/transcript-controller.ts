@@ -6,7 +6,7 @@ import type { StoredUser } from '#data/customer/stored-user.ts'
 import { type ChatLine, pastLines } from '../talk/lines.ts'
 import type { Transcripts } from './transcripts.ts'
 
-export interface TranscriptState {
+interface TranscriptState {
   /** Null until they are there. */
   readonly lines: readonly ChatLine[] | null
   readonly hasFailed: boolean

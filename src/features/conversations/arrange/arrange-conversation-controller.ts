@@ -24,7 +24,7 @@ interface Services {
   readonly analytics: Analytics
 }
 
-export type ArrangeConversationEvent =
+type ArrangeConversationEvent =
   | { type: 'load' }
   /** Asks anew what the conversation costs. */
   | { type: 'refreshQuote' }
@@ -37,7 +37,7 @@ export type ArrangeConversationEvent =
   | { type: 'confirmed' }
   | { type: 'keyboardChanged'; isHidden: boolean }
 
-export interface ArrangeConversationState {
+interface ArrangeConversationState {
   readonly content: 'initial' | 'noPhoneNumber' | 'arranging' | 'arranged'
   readonly isLoading: boolean
   /** Something couldn't be loaded: all that the page shows, or what the conversation costs by now. */

@@ -29,7 +29,7 @@ interface Services extends CallServices {
   readonly user: StoredUser
 }
 
-export type ConfirmConversationEvent =
+type ConfirmConversationEvent =
   | { type: 'opened' }
   /** Finds the advisor and keeps them free. */
   | { type: 'load' }

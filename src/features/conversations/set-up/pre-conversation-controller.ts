@@ -27,12 +27,12 @@ export interface Plan {
   readonly isForLater: boolean
 }
 
-export type PreConversationEvent =
+type PreConversationEvent =
   | { type: 'load' }
   /** With the phone's wallet, when the customer has just chosen to pay with it. */
   | { type: 'checkPayment'; wallet?: PaymentMethod }
 
-export interface PreConversationState {
+interface PreConversationState {
   readonly step: 'initial' | 'addPhoneNumber' | 'paymentInformation' | 'failed'
   readonly listing: Listing
   /** Nothing is missing any more. */

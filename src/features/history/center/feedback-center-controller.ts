@@ -14,9 +14,9 @@ export interface FeedbackCenterItem extends FeedbackReviewArgs {
   readonly date: string
 }
 
-export type FeedbackCenterEvent = { type: 'load' } | { type: 'openFeedback'; item: FeedbackCenterItem }
+type FeedbackCenterEvent = { type: 'load' } | { type: 'openFeedback'; item: FeedbackCenterItem }
 
-export interface FeedbackCenterState {
+interface FeedbackCenterState {
   /** Null until they are there. */
   readonly items: readonly FeedbackCenterItem[] | null
   readonly isLoading: boolean

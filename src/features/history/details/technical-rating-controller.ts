@@ -4,13 +4,13 @@ import { reportFault } from '#core/network/index.ts'
 import type { Transaction } from '#data/models/transactions.ts'
 import type { TransactionDetails } from './transaction-details.ts'
 
-export type TechnicalRatingEvent =
+type TechnicalRatingEvent =
   | { type: 'rateSessionGood' }
   | { type: 'commentChanged'; comment: string }
   /** With the comment. */
   | { type: 'rateSessionBad' }
 
-export interface TechnicalRatingState {
+interface TechnicalRatingState {
   /** 5 for a conversation that has worked, 1 for another one; null as long as the customer hasn't said. */
   readonly rating: number | null
   /** The one on its way. */

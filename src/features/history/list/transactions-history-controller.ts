@@ -5,14 +5,14 @@ import type { DateTime } from '#core/values/index.ts'
 import type { Transaction } from '#data/models/transactions.ts'
 import type { Transactions } from './transactions.ts'
 
-export type TransactionsHistoryEvent =
+type TransactionsHistoryEvent =
   /** The month anew: the customer tries again, or is back. What is there stays until then. */
   | { type: 'load' }
   | { type: 'loadNextTransactionsPage' }
   /** Any day of the month. */
   | { type: 'selectTransactionsPeriod'; period: DateTime }
 
-export interface TransactionsHistoryState {
+interface TransactionsHistoryState {
   /** A day of the month that is shown. */
   readonly period: DateTime
   /** Null until they are there. */

@@ -9,7 +9,7 @@ import type { SessionFeedback } from './session-feedback.ts'
 /** What a low rating is about. It only steers the form. */
 export type FeedbackIssue = 'technical' | 'advisor'
 
-export type FeedbackAndReviewEvent =
+type FeedbackAndReviewEvent =
   /** After a reload the customer may have said it already. */
   | { type: 'opened' }
   | { type: 'selectStar'; rating: number }
@@ -18,7 +18,7 @@ export type FeedbackAndReviewEvent =
   /** The customer has read the thanks. */
   | { type: 'done' }
 
-export interface FeedbackAndReviewState {
+interface FeedbackAndReviewState {
   /** The stars, 0 for none. */
   readonly rating: number
   readonly issue: FeedbackIssue | null

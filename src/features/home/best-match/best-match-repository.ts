@@ -59,7 +59,7 @@ function withShuffledOptions(question: BestMatchQuestion) {
 }
 
 /** What was chosen goes out by its id, what was typed by its field. */
-export const collectBestMatchAnswers = (questions: readonly BestMatchQuestion[]): readonly BestMatchResponseItem[] =>
+const collectBestMatchAnswers = (questions: readonly BestMatchQuestion[]): readonly BestMatchResponseItem[] =>
   questions.flatMap(({ id, questions: fields, answers }) =>
     (answers ?? []).map(({ bestMatchQuestion, answer }) =>
       fields?.length

@@ -46,7 +46,7 @@ export type BestMatchEvent =
   | { type: 'skipClicked' }
 
 /** The option that a question was answered with. */
-export const chosenOption = ({ options, answers }: BestMatchQuestion) =>
+const chosenOption = ({ options, answers }: BestMatchQuestion) =>
   options?.find(({ optionId }) => String(optionId) === answers?.[0]?.answer)
 
 /** Such as "Love + Tarot". */

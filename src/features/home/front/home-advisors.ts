@@ -18,7 +18,7 @@ export interface AdvisorServices extends RowServices {
 }
 
 /** Stands for no topic: the advisors that a campaign makes cheaper. */
-export const discountRowId = -2
+const discountRowId = -2
 
 /** The rows of advisors on home, and the campaigns that lead to others. */
 export class HomeAdvisors {

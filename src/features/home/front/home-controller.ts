@@ -23,7 +23,7 @@ import { type HomeEvent, type HomeState, LastHome } from './home-state.ts'
 import { NextTry } from './next-try.ts'
 import type { Streaks } from './streaks.ts'
 
-export interface HomeServices extends AdvisorServices {
+interface HomeServices extends AdvisorServices {
   readonly accounts: Pick<UserAccounts, 'fetchCurrentUser'>
   readonly user: StoredUser
   readonly store: SecuredStore

@@ -15,7 +15,7 @@ export interface Slide {
 }
 
 /** Where the app's own pictures are kept, and what serves them. */
-export interface PictureStorage {
+interface PictureStorage {
   readonly pictureBucket: string
   readonly pictureStorageURL: string
 }

@@ -20,7 +20,7 @@ export interface ResultsArgs {
   readonly title: string
 }
 
-export interface ResultsState {
+interface ResultsState {
   readonly isLoading: boolean
   readonly hasFailed: boolean
   readonly advisors: readonly Listing[]
@@ -34,7 +34,7 @@ export interface ResultsState {
   readonly refreshCount: number
 }
 
-export type ResultsEvent =
+type ResultsEvent =
   | { type: 'opened' }
   | { type: 'retried' }
   /** The same advisors as they are by now. */

@@ -8,7 +8,7 @@ import { type Horoscope, HoroscopeCategory, ZodiacSymbol } from '#data/models/ho
 import type { HoroscopeRepository } from '../feed/horoscope-repository.ts'
 import type { HoroscopeDetailPeriod } from '../feed/periods.ts'
 
-export type HoroscopesDetailEvent =
+type HoroscopesDetailEvent =
   | { type: 'opened' }
   | { type: 'loadHoroscopeDetail'; period: HoroscopeDetailPeriod; content?: Horoscope | null }
   /** The customer is back: on another day, or after a failure, it is loaded anew. */

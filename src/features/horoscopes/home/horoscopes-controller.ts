@@ -7,7 +7,7 @@ import type { StoredUser } from '#data/customer/stored-user.ts'
 import { type Horoscope, ZodiacSymbol } from '#data/models/horoscopes.ts'
 import type { HoroscopeRepository } from '../feed/horoscope-repository.ts'
 
-export type HoroscopesEvent =
+type HoroscopesEvent =
   /** The customer comes to the tab, or is back on it. */
   | { type: 'load' }
   | { type: 'horoscopeSignClicked'; sign: ZodiacSymbol }
@@ -15,7 +15,7 @@ export type HoroscopesEvent =
   | { type: 'editBirthdateClicked' }
   | { type: 'addBirthdateClicked' }
 
-export interface HoroscopesState {
+interface HoroscopesState {
   /** Null until the device has told whether somebody is signed in. */
   readonly isUserSignedIn: boolean | null
   /** The customer's sign, where their birth date is known. */

@@ -7,7 +7,7 @@ import type { Mail } from '#data/models/mail.ts'
 import type { MailRepository } from './mail-repository.ts'
 import type { MailboxController } from './mailbox-controller.ts'
 
-export type MailDetailEvent =
+type MailDetailEvent =
   | { type: 'opened' }
   /** Without a body, as lists may hold it, the mail is asked for whole. */
   | { type: 'loadMail' }
@@ -17,7 +17,7 @@ export type MailDetailEvent =
   | { type: 'replyClicked' }
   | { type: 'deleteMail' }
 
-export interface MailDetailState {
+interface MailDetailState {
   readonly mailDetail: Mail
   readonly isLoadingMail: boolean
   readonly hasMailFailed: boolean

@@ -11,14 +11,14 @@ import type { MailboxController } from './mailbox-controller.ts'
 import { replyBody } from './reply-body.ts'
 import { ReplyDraft, type ReplyDrafts } from './reply-drafts.ts'
 
-export type MailReplyEvent =
+type MailReplyEvent =
   | { type: 'opened' }
   | { type: 'replyChanged'; changes: { subject: string } | { message: string } }
   | { type: 'sendReply' }
   /** The customer doesn't want to answer any more. */
   | { type: 'cancelReply' }
 
-export interface MailReplyState {
+interface MailReplyState {
   /** What stands in the fields, also from an earlier visit; null until the device has told it. */
   readonly reply: ReplyDraft | null
   readonly isSendingMail: boolean

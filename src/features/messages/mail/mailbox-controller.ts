@@ -6,7 +6,7 @@ import type { AccountAttentionController } from '#data/customer/account-attentio
 import type { Mail, MailboxType } from '#data/models/mail.ts'
 import { type MailRepository, pageSize } from './mail-repository.ts'
 
-export type MailboxEvent =
+type MailboxEvent =
   /** The customer comes to the mailbox: the inbox lies in front. */
   | { type: 'opened' }
   /** The customer pulls a folder down. */
@@ -39,7 +39,7 @@ interface Folder {
   readonly hasLoadingMoreFailed: boolean
 }
 
-export interface MailState extends Readonly<Record<MailboxType, Folder>> {
+interface MailState extends Readonly<Record<MailboxType, Folder>> {
   /** The folder in front. */
   readonly currentTab: MailboxType
   readonly isEditMode: boolean

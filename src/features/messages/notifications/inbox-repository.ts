@@ -5,7 +5,7 @@ import { reportFault } from '#core/network/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { InAppMessage } from '#data/models/in-app-messages.ts'
 
-export interface InboxState {
+interface InboxState {
   /** The customer's notifications, newest first. Null: nobody has asked for them yet, or for those that follow. */
   readonly messages: readonly InAppMessage[] | null
   /** How many of them the customer hasn't read; null as well until they are known. */

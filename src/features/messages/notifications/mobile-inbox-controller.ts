@@ -5,7 +5,7 @@ import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { InAppMessage } from '#data/models/in-app-messages.ts'
 import type { InboxRepository } from './inbox-repository.ts'
 
-export type MobileInboxEvent =
+type MobileInboxEvent =
   | { type: 'opened' }
   /** The customer is back at home. */
   | { type: 'catchUp' }
@@ -15,7 +15,7 @@ export type MobileInboxEvent =
   | { type: 'unreadPromptGoToNotifications' }
   | { type: 'unreadPromptNotNow' }
 
-export interface MobileInboxState {
+interface MobileInboxState {
   /** Several messages are unread: so many. */
   readonly showUnreadPrompt: OneShot<number> | null
   /** The only unread message. */

@@ -5,7 +5,7 @@ import { reportFault } from '#core/network/index.ts'
 import type { InAppMessage } from '#data/models/in-app-messages.ts'
 import type { InboxRepository } from './inbox-repository.ts'
 
-export interface NotificationsAndOffersState {
+interface NotificationsAndOffersState {
   readonly isLoading: boolean
   readonly hasFailed: boolean
   readonly messageToDisplay: OneShot<InAppMessage> | null

@@ -2,7 +2,7 @@ import { OneShot, ScreenController, signal, whenIdle } from '#core/controller/in
 import { Token } from '#core/locator/service-locator.ts'
 import type { PushPrompt } from './push-prompt.ts'
 
-export interface PushPermissionState {
+interface PushPermissionState {
   /** Null until it is known whether to ask at all. */
   readonly declineText: 'NOT NOW' | "DON'T ASK AGAIN" | null
   /** The phone asks the customer. */

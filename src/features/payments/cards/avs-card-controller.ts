@@ -23,7 +23,7 @@ type AvsCardEvent =
   | { type: 'stateChosen'; code: string | null }
   | ({ type: 'submitted' } & CardForm)
 
-export interface AvsCardState {
+interface AvsCardState {
   readonly step: 'loading' | 'failed' | 'ready'
   readonly isSaving: boolean
   readonly countries: readonly Country[]

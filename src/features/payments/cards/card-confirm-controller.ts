@@ -5,7 +5,7 @@ import type { Cards } from './cards.ts'
 
 type CardConfirmEvent = { type: 'confirmed'; name: string; cvvCode: string }
 
-export interface CardConfirmState {
+interface CardConfirmState {
   readonly isLoading: boolean
   /** The card is confirmed. Hands on its security code, which nothing keeps. */
   readonly success?: OneShot<string>

@@ -22,7 +22,7 @@ type CardEvent =
   | { type: 'tokenized'; token: CheckoutComToken | null }
   | { type: 'deleted' }
 
-export interface AddUpdateCardState {
+interface AddUpdateCardState {
   readonly step: 'loading' | 'failed' | 'ready'
   /** Cards are accepted from these only. */
   readonly countries: readonly Country[]

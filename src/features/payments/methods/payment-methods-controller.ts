@@ -18,7 +18,7 @@ type PaymentMethodsEvent =
   | { type: 'walletTapped' }
   | { type: 'methodAdded' }
 
-export interface PaymentMethodsState {
+interface PaymentMethodsState {
   readonly isLoading: boolean
   /** The methods may be others by now: they couldn't be loaded, or not again. */
   readonly hasFailed: boolean

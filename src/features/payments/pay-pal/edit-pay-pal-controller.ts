@@ -6,7 +6,7 @@ import type { MethodChanges } from '../methods/method-changes.ts'
 
 type EditPayPalEvent = { type: 'accountDeleted' | 'madeDefault' }
 
-export interface EditPayPalAccountState {
+interface EditPayPalAccountState {
   readonly isLoading: boolean
   readonly isSwitchOn: boolean
   readonly navigateBack?: OneShot<true>

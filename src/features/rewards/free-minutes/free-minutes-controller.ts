@@ -7,7 +7,7 @@ import type { Listing } from '#data/models/listing.ts'
 import type { Offer } from '#data/models/offers.ts'
 import type { Listings } from '#features/advisors/index.ts'
 
-export type FreeMinutesEvent = { type: 'load' } | { type: 'openFreeMinutesAdvisor'; listingId: number }
+type FreeMinutesEvent = { type: 'load' } | { type: 'openFreeMinutesAdvisor'; listingId: number }
 
 export interface FreeMinutesState {
   /** Null until they are known. */

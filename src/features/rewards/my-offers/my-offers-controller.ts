@@ -11,7 +11,7 @@ import { offerBannerFromOffer } from '#data/offer-banner.ts'
 import { type AvailabilityChannelManager, applyListingAvailability } from '#features/advisors/index.ts'
 import { offersPerPage, type UserOffers } from '../user-offers.ts'
 
-export type MyOffersEvent =
+type MyOffersEvent =
   | { type: 'opened' }
   | { type: 'tabSelected'; tab: OfferType }
   | { type: 'loadMore' }
@@ -25,7 +25,7 @@ export interface OfferRow {
   readonly offer: UserOffer
 }
 
-export interface MyOffersState {
+interface MyOffersState {
   readonly selectedTab: OfferType
   /** Null until they are known. */
   readonly rows: readonly OfferRow[] | null

@@ -11,7 +11,7 @@ import type { UserOffer } from '#data/models/user-offers.ts'
 import type { OfferDetailsStart } from '#data/offer-details-args.ts'
 import type { UserOffers } from '../user-offers.ts'
 
-export type OfferRedemptionEvent =
+type OfferRedemptionEvent =
   | { type: 'opened' }
   | { type: 'redeemOfferRequested' }
   /** A payment has brought the offer with it. */

@@ -16,7 +16,7 @@ import { tileOfActivity, tileOfReward, type VixoRewardsTileModel } from './rewar
 
 export type RewardsTileKind = 'earnPoints' | 'myRewards'
 
-export type RewardsEvent =
+type RewardsEvent =
   | { type: 'opened' }
   /** Loads all anew. What is open stays so, and what is known can be seen meanwhile. */
   | { type: 'load' }
@@ -39,7 +39,7 @@ export interface Membership {
   readonly isConfetti: boolean
 }
 
-export interface VixoRewardState {
+interface VixoRewardState {
   /** Null until it is known. */
   readonly found: {
     readonly membership: Membership
