@@ -147,6 +147,8 @@ export class Customers {
   }
 }
 
+export const newcomersMinutes = 3
+
 const blank = {
   email: null,
   username: null,
@@ -167,7 +169,7 @@ const blank = {
   wrongTries: 0,
   lockedUntil: 0,
   balance: 0,
-  promoMinutes: 3,
+  promoMinutes: newcomersMinutes,
   mayPayLater: false,
   isAvsReqd: false,
   isCvnReqd: false,

@@ -3,7 +3,7 @@ import { cardOf } from '../advisors/listing-forms.ts'
 import { day, inCalifornia } from '../clock.ts'
 import { refusal } from '../wire.ts'
 import type { Ledger } from './ledger.ts'
-import { isNewcomer, isOpen } from './prices.ts'
+import { isOpen } from './prices.ts'
 import type { HeldOffer } from './records.ts'
 import { newcomersOffer, redeemableOffer } from './redeemable-offers.ts'
 
@@ -30,8 +30,8 @@ export function heldOffers({ advisors }: Ledger) {
 
   return new Hono().get('/api/users/:id/offers', ({ req, json }) => {
     const customer = world.signedIn(req.raw, req.param('id'))
-    const getsFirstMinutes = isNewcomer(customer) && !redeemableOffer(customer, now())
-    const offers = getsFirstMinutes ? [newcomersOffer(now()), ...customer.offers] : customer.offers
+    const firstMinutes = redeemableOffer(customer, now()) ? null : newcomersOffer(customer, now())
+    const offers = firstMinutes ? [firstMinutes, ...customer.offers] : customer.offers
     const [type, pageNumber, limit] = [req.query('type'), Number(req.query('pageNumber')), Number(req.query('limit'))]
     if ((type !== 'available' && type !== 'past') || !(pageNumber >= 1) || !(limit >= 1))
       throw refusal(400, { message: 'Expected a type, a page from 1 on, and a limit.' })

@@ -10,7 +10,7 @@ import { Ledger } from './ledger.ts'
 import { bringPasts } from './pasts.ts'
 import { pointsOf } from './points.ts'
 import type { Session } from './records.ts'
-import { chooseOffer } from './redeemable-offers.ts'
+import { chooseOffer, newcomersOffer } from './redeemable-offers.ts'
 import { tierOf } from './tiers.ts'
 import { identifierHeader } from './visitors.ts'
 
@@ -118,11 +118,15 @@ test('who pays later gets back what was charged beyond the conversation, and kee
 })
 
 test('a newcomer’s free minutes are used up first, and the first paid one ends their time as a newcomer', () => {
+  const promised = () => newcomersOffer(olivia, clock.now())?.title
   olivia.balance = 10
+  expect(promised()).toBe('3 free minutes')
   expect(talk(olivia, 2 * minute).bill).toMatchObject({ freeMinutes: 2, total: 0 })
   expect(olivia).toMatchObject({ promoMinutes: 1, firstBilledMinuteDate: null })
+  expect(promised()).toBe('1 free minute')
   expect(talk(olivia, 2 * minute).bill).toMatchObject({ freeMinutes: 1, total: 2 })
   expect(olivia).toMatchObject({ promoMinutes: 0, firstBilledMinuteDate: expect.any(String) })
+  expect(promised()).toBeUndefined()
 })
 
 test('a card promises free first minutes as long as the bill knows of them', () => {

@@ -2,6 +2,7 @@ import { Hono } from 'hono'
 import { cardOf } from '../advisors/listing-forms.ts'
 import { day, inCalifornia } from '../clock.ts'
 import { refusal } from '../wire.ts'
+import type { Customer } from './customers.ts'
 import type { Ledger } from './ledger.ts'
 import { feeThreshold, isNewcomer, isOpen } from './prices.ts'
 import { newcomersOffer, redeemableOffer } from './redeemable-offers.ts'
@@ -11,13 +12,15 @@ import { tierOf } from './tiers.ts'
 export function offers({ advisors }: Ledger) {
   const { world } = advisors
 
-  const specialOffer = () => {
-    const { id, title, description, reward, qualifier, endsAt } = newcomersOffer(world.clock.now())
+  const specialOfferFor = (customer: Customer | null) => {
+    const offer = newcomersOffer(customer, world.clock.now())
+    if (!offer) return null
+    const { id, title, description, reward, qualifier, endsAt } = offer
     return {
       id,
       expirationDate: new Date(endsAt).toISOString(),
       tinyDescription: title,
-      shortDescription: `Your first ${reward.amount} minutes are free`,
+      shortDescription: `Your next reading begins with ${title}`,
       terms: description,
       rewardType: 5,
       rewardAmount: reward.amount,
@@ -28,11 +31,10 @@ export function offers({ advisors }: Ledger) {
   }
 
   return new Hono()
-    .post('/api/special-offers', ({ json }) => json({ specialOffer: specialOffer() }))
-    .get('/api/special-offers', ({ req, json }) => {
-      const customer = world.signedIn(req.raw, req.query('userId') ?? '')
-      return json({ specialOffer: isNewcomer(customer) ? specialOffer() : null })
-    })
+    .post('/api/special-offers', ({ json }) => json({ specialOffer: specialOfferFor(null) }))
+    .get('/api/special-offers', ({ req, json }) =>
+      json({ specialOffer: specialOfferFor(world.signedIn(req.raw, req.query('userId') ?? '')) }),
+    )
 
     .get('/api/users/:id/prequalified-offers', ({ req, json }) => {
       const offer = redeemableOffer(world.signedIn(req.raw, req.param('id')), world.clock.now())

@@ -58,7 +58,7 @@ export function priceOf(customer: Customer, advisor: Advisor, minutes: number, n
 
 function reductionFor(customer: Customer, minutes: number): Bill['reduction'] {
   const { key, name } = tierOf(customer)
-  if (isNewcomer(customer)) return { tier: key, text: 'No session fee on your first reading' }
+  if (isNewcomer(customer)) return { tier: key, text: 'No session fee for newcomers' }
   if (key === 'clarity' || key === 'transcend') return { tier: key, text: `Session fee waived for ${name} members` }
   if (minutes >= feeThreshold) return { tier: key, text: `Session fee waived on ${feeThreshold}+ minutes` }
   return null

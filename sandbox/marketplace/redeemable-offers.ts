@@ -1,6 +1,6 @@
 import { day } from '../clock.ts'
-import type { Customer } from './customers.ts'
-import { isOpen } from './prices.ts'
+import { type Customer, newcomersMinutes } from './customers.ts'
+import { isNewcomer, isOpen } from './prices.ts'
 import type { HeldOffer } from './records.ts'
 
 /** The offers that banners ask a customer to redeem, by how one comes to them. A person chooses on `/sandbox`. */
@@ -36,14 +36,16 @@ const kinds = {
 export const redeemableOffer = ({ offers }: Customer, now: number) =>
   offers.find((offer) => offer.type === 'SystemOffer' && isOpen(offer, now))
 
-/** What everybody gets before their first paid minute. There is nothing to redeem: it counts by itself. */
-export const newcomersOffer = (now: number) =>
-  ({
+/** The free minutes that are left to whoever hasn't paid for one yet. There is nothing to redeem: they count by themselves. */
+export function newcomersOffer(customer: Customer | null, now: number): HeldOffer | null {
+  const amount = customer ? customer.promoMinutes : newcomersMinutes
+  if (amount === 0 || (customer && !isNewcomer(customer))) return null
+  return {
     id: 301,
     type: 'SystemOffer',
-    title: '3 free minutes',
-    description: 'Free minutes count for your first reading with an advisor who takes part.',
-    reward: { kind: 'minutes', amount: 3 },
+    title: amount === 1 ? '1 free minute' : `${amount} free minutes`,
+    description: 'Your readings with advisors who take part begin with them, until they are used up.',
+    reward: { kind: 'minutes', amount },
     qualifier: 0,
     advisor: null,
     campaign: null,
@@ -52,7 +54,8 @@ export const newcomersOffer = (now: number) =>
     attachedAt: null,
     redeemedAt: null,
     isRefused: false,
-  }) satisfies HeldOffer
+  }
+}
 
 export const offerChoices = ['none', ...Object.keys(kinds)]
 

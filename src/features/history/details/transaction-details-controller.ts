@@ -18,7 +18,7 @@ export interface TransactionDetailsState {
   readonly details: ChatDetailTransaction | CallDetailTransaction | null
   readonly hasFailed: boolean
   readonly creditResponse: CreditResponseCredits | null
-  /** The customer's reward points. */
+  /** The customer's reward points, as far as there are any. */
   readonly points: { readonly available: number; readonly tier: LoyaltyTierKey } | null
 }
 
@@ -43,7 +43,7 @@ export class TransactionDetailsController extends ScreenController<TransactionDe
 
     const fetchPoints = async () => {
       const { tiers, points } = await loyalty.fetchLoyaltyMember()
-      if (!tiers.current || !points) return null
+      if (!tiers.current || !points?.available) return null
       return { available: points.available, tier: TierType.of(tiers.current.type).key }
     }
     this.handle({
