@@ -63,7 +63,10 @@ test('nor does it press what has moved under the finger', () => {
   const removed = vi.fn()
   render([row('First', removed), row('Second', removed)])
   tap('First', 500)
-  tap('Second', 500)
+  for (let again = 0; again < 3; again++) {
+    now += 250
+    tap('Second', 500)
+  }
   expect(removed).toHaveBeenCalledOnce()
   now += 400
   tap('Second', 500)

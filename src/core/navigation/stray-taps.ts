@@ -25,15 +25,14 @@ export function dropStrayTaps(): Release {
   cameAt = nothing
   let last: { event: PointerEvent; control: Element | null } | undefined
   let isStray = false
-  const isMeantForLast = (event: PointerEvent) => {
-    const isNew = (time: number) => event.timeStamp - time < reactionTime
-    if (isNew(cameAt.dialog)) return true
-    if (!last || distance(last.event, event) > fingertip) return false
-    return isNew(cameAt.page) || (isNew(last.event.timeStamp) && controlAt(last.event) !== last.control)
-  }
   const onDown = (event: PointerEvent) => {
-    isStray = isMeantForLast(event)
-    last = { event, control: controlAt(event) }
+    const isNew = (time: number) => event.timeStamp - time < reactionTime
+    const before = last
+    const isNear = before && distance(before.event, event) <= fingertip
+    const hasChanged = isNear && isNew(before.event.timeStamp) && controlAt(before.event) !== before.control
+    isStray = isNew(cameAt.dialog) || !!(isNear && isNew(cameAt.page)) || !!hasChanged
+    // However often an impatient finger taps on, all is meant for what it has hit first.
+    last = { event, control: hasChanged ? before.control : controlAt(event) }
   }
   const onClick = (event: MouseEvent) => {
     // A mouse counts its clicks, and is faster than a finger at the next button.
