@@ -27,7 +27,8 @@ export function ResultsScreen(results: ResultsArgs) {
   const isInSight = useIsInSight()
   useEffect(() => controller.add({ type: 'sightChanged', isInSight }), [controller, isInSight])
   useReturn(() => controller.add({ type: 'catchUp' }))
-  useNetworkNotices({ isOnTop: true })
+  // Above the tabs and over the title, the only place without a button.
+  useNetworkNotices({ isOnTop: true, lift: 68 })
 
   const explore = () => {
     controller.add({ type: 'skipClicked' })
