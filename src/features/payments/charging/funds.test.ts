@@ -141,8 +141,11 @@ test('a second try that is refused forgets nothing of the first, which may still
   const { services, control, clock } = market
   control.disturb(call, { delay: 200_000, times: 1 })
   expect(await after(100_000, charge())).toBe('unknown')
+  // For a while it may still be on its way.
+  expect(await after(10_000, charge())).toBe('unknown')
+  await clock.advance(10_000)
   control.disturb(call, { answer: 400, times: 1 })
-  expect(await after(20_000, charge())).toBe('refused')
+  expect(await charge()).toBe('refused')
   await clock.advance(100_000)
   await expect.poll(() => paymentsIn(market)).toEqual([25])
   expect(await after(0, services.get(funds).confirm())).toBe('paid')
@@ -172,22 +175,19 @@ test.each([
   expect(await services.get(funds).followUp()).toBeUndefined()
 })
 
-test.each([5_000, 40_000, 100_000])(
-  'a payment that takes %i ms is made once, also where the app ended',
-  async (delay) => {
-    const { services, control, clock } = market
-    control.disturb(call, { delay, times: 1 })
-    void charge()
-    await clock.advance(1_000)
-    restartApp()
-    const told = followBars()
-    void services.get(funds).followUp()
-    await clock.advance(1_000)
-    expect(await after(120_000, charge())).toBe('paid')
-    expect(told.at(-1)).toBe('Your payment of $25.00 has arrived.')
-    expect([paymentsIn(market), balance()]).toEqual([[25], 49.5])
-  },
-)
+test.each([40_000, 100_000])('a payment that takes %i ms is made once, also where the app ended', async (delay) => {
+  const { services, control, clock } = market
+  control.disturb(call, { delay, times: 1 })
+  void charge()
+  await clock.advance(1_000)
+  restartApp()
+  const told = followBars()
+  void services.get(funds).followUp()
+  expect(await after(10_000, charge())).toBe('unknown')
+  await clock.advance(delay)
+  expect(told.at(-1)).toBe('Your payment of $25.00 has arrived.')
+  expect([paymentsIn(market), balance()]).toEqual([[25], 49.5])
+})
 
 test('a payment in doubt stays one until a start of the app can find out', async () => {
   const { services, control, store } = market

@@ -66,10 +66,9 @@ interface Services {
 const looksWhileLate = [0, 20_000, 40_000]
 const looks = [0, 3_000, 10_000, 30_000]
 const looksAtLeftOver = [0, 3_000, 10_000]
-/** In ms: how long the marketplace may be at a payment of which nothing is heard. */
-const lastSteps = 120_000
-/** In ms between looks at the balance while a customer waits for the end of an earlier payment. */
-const rest = 10_000
+/** In ms: how long the marketplace may still be at a payment, after it was sent and after its answer got lost. */
+const longestSilence = 120_000
+const lastSteps = 30_000
 /** In ms. A look at the balance that takes longer doesn't keep the customer waiting. */
 const patience = 10_000
 
@@ -81,6 +80,7 @@ export class Funds extends SharedState<boolean> {
   readonly #remembered: CustomerEntries<OpenCharge>
   /** In ms: until then the open one may still be on its way, and another one would be the second. */
   #until = 0
+  #stopLooking: Release = () => {}
   #receipt: Receipt = { balance: null }
 
   constructor(services: Services) {
@@ -120,10 +120,14 @@ export class Funds extends SharedState<boolean> {
   async followUp(): Promise<'paid' | 'unknown' | undefined> {
     if (!(await this.#services.user.hasStoredUser())) return
     await this.#recall()
-    // Whoever pays meanwhile hears of it there.
-    if (this.state || !this.#open) return
-    const end = await this.#lookFor(this.#open, looksAtLeftOver)
-    return this.state ? undefined : end
+    let isPaying = this.state
+    if (isPaying || !this.#open) return
+    const release = this.listen(() => {
+      isPaying = true
+    })
+    const end = await this.#lookFor(this.#open, looksAtLeftOver).finally(release)
+    // Whoever has paid meanwhile hears of it there.
+    return isPaying ? undefined : end
   }
 
   /** The customer has read that it is unknown, and what they have: the next start needn't tell them again. */
@@ -134,17 +138,29 @@ export class Funds extends SharedState<boolean> {
 
   /** Brings back the payment that the app's last run has left behind. */
   readonly #recall = remember(async () => {
-    const { user, balance } = this.#services
-    const charge = await this.#remembered.find(await user.getStoredUserId())
-    if (charge && !this.#open) [this.#open, this.#until] = [charge, charge.until]
-    balance.isInDoubt = !!this.#open
+    const charge = await this.#remembered.find(await this.#services.user.getStoredUserId())
+    if (charge && !this.#open) this.#keep(charge, charge.until)
   })
 
-  async #remember(userId: number, charge?: OpenCharge) {
+  #keep(charge: OpenCharge | undefined, until: number) {
+    const { balance, clock } = this.#services
     this.#open = charge
-    this.#services.balance.isInDoubt = !!charge
+    this.#until = until
+    balance.isInDoubt = !!charge
+    this.#stopLooking()
+    if (!charge) return
+    // Where nobody waits for it any more, customers still read what they have.
+    this.#stopLooking = clock.every(20_000, () => {
+      if (this.inDoubt) balance.refresh().catch(() => {})
+      if (clock.now() >= until) this.#stopLooking()
+    })
+  }
+
+  async #remember(userId: number, charge?: OpenCharge, until = 0) {
+    this.#keep(charge, until)
     // A device that can't remember it changes nothing about the payment.
-    await (charge ? this.#remembered.put(userId, charge) : this.#remembered.remove(userId)).catch(raiseLater)
+    const entry = charge?.with({ until })
+    await (entry ? this.#remembered.put(userId, entry) : this.#remembered.remove(userId)).catch(raiseLater)
   }
 
   async #alone<T>(work: () => Promise<T>): Promise<T | undefined> {
@@ -169,11 +185,15 @@ export class Funds extends SharedState<boolean> {
       checksDevice && !isWallet(method) ? risk.sessionId() : null,
     ])
     let last = this.#open
-    if (last && before && !last.hasArrived(before)) before = await this.#lookUntilOver(last, before)
     if (last && !before) {
       // Nobody knows yet what became of the last payment: without seeing the balance, this one could be the second.
       this.#receipt = { balance: null }
       return 'unknown'
+    }
+    if (last && !last.hasArrived(before) && clock.now() < this.#until) {
+      // It may still be on its way, as where the app ended just after it was sent.
+      if ((await this.#lookFor(last, looksAtLeftOver)) === 'unknown') return 'unknown'
+      before = this.#receipt.balance ?? undefined
     }
     if (last?.hasArrived(before)) {
       await this.#arrived(last, before!, true)
@@ -208,10 +228,8 @@ export class Funds extends SharedState<boolean> {
     return settling
   }
 
-  async #settle(begun: OpenCharge, send: () => Promise<Answer>): Promise<'paid' | 'refused' | 'unknown'> {
-    this.#until = this.#services.clock.now() + lastSteps
-    const charge = begun.with({ until: this.#until })
-    await this.#remember(charge.userId, charge)
+  async #settle(charge: OpenCharge, send: () => Promise<Answer>): Promise<'paid' | 'refused' | 'unknown'> {
+    await this.#remember(charge.userId, charge, this.#services.clock.now() + longestSilence)
     return this.#outcomeOf(charge, send())
   }
 
@@ -238,9 +256,11 @@ export class Funds extends SharedState<boolean> {
       return await this.#arrived(charge, readBalance(body), false)
     } catch (error) {
       if (!(error instanceof ApiError)) throw error
-      // The looks at the balance take longer than its last steps.
-      if (!(error instanceof RequestTimeoutError)) this.#until = 0
-      return isRefusal(error) ? 'refused' : null
+      const isSilent = error instanceof RequestTimeoutError
+      if (isRefusal(error)) return 'refused'
+      if (!isSilent && this.#open === charge)
+        await this.#remember(charge.userId, charge, this.#services.clock.now() + lastSteps)
+      return null
     }
   }
 
@@ -258,21 +278,6 @@ export class Funds extends SharedState<boolean> {
       if (charge.hasArrived(balance)) return this.#arrived(charge, balance, true)
     }
     return 'unknown'
-  }
-
-  /** The balance once the last payment has arrived, or can't any more: the app may have ended just after it was sent. */
-  async #lookUntilOver(last: OpenCharge, balance: Balance): Promise<Balance | undefined> {
-    const { clock, tellDelay } = this.#services
-    const left = Math.min(this.#until - clock.now(), lastSteps)
-    if (left <= 0) return balance
-    const endDelay = tellDelay()
-    try {
-      const moments = Array.from({ length: Math.ceil(left / rest) }, (_, i) => Math.min((i + 1) * rest, left))
-      await this.#lookFor(last, moments)
-    } finally {
-      endDelay()
-    }
-    return this.#receipt.balance ?? undefined
   }
 
   async #arrived(charge: OpenCharge, found: Balance | null, wasInDoubt: boolean): Promise<'paid'> {

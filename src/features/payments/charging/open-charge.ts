@@ -8,7 +8,7 @@ export class OpenCharge extends record('OpenCharge', {
   payment: Payment,
   /** What the balance has to reach for the money to have arrived, where that is known. */
   goal: optional(real),
-  /** In ms: how long it may still be on its way where no answer comes. */
+  /** In ms: until then it may still be on its way. */
   until: withDefault(int, 0),
 }) {
   /** Sums of cents aren't exact. */
