@@ -35,6 +35,7 @@ test('a customer puts the account in order, logs out, and comes back by phone wi
   await app.control('POST /disturbances', { call: 'POST /api/logout', answer: 500, times: 1 })
   await logOut()
   await page.getByRole('dialog', { name: 'Error' }).getByRole('button').click()
+  // The page drops taps that follow each other too fast.
   await page.waitForTimeout(500)
   await logOut()
   await page.waitForURL('**/home')

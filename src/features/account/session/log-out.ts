@@ -2,6 +2,7 @@ import type { CustomerReports } from '#core/analytics/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, ApiError, identifierHeader, path } from '#core/network/index.ts'
 import { beginNextStay } from '#core/platform/stay.ts'
+import { claim, isClaimed } from '#core/platform/window-claims.ts'
 import { customerKeys, type SecuredStore } from '#core/storage/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 
@@ -16,7 +17,7 @@ interface Services {
   readonly beginAnew: (pages: FirstPages) => void
 }
 
-const signInLock = 'sign-in'
+const signIn = 'sign-in'
 
 /**
  * Lets customers go. Whoever comes after them gets a new document, in which nothing is left of theirs: no answer, no page,
@@ -55,9 +56,9 @@ export class LogOut {
     return this.#beginAnew(['home'])
   }
 
-  /** Another window that starts leaves alone what is on its way here. The browser lets go when this one closes. */
+  /** Another window that starts leaves alone what is on its way here. */
   holdSignIn() {
-    void navigator.locks?.request(signInLock, { ifAvailable: true }, () => new Promise(() => {}))
+    claim(signIn)
   }
 
   /** For a sign-in that is given up. The device forgets it at once, whether the marketplace hears of it or not. */
@@ -73,11 +74,10 @@ export class LogOut {
   /** At the start of the app: the last customer has gone, or the app ended in the middle of their sign-in. */
   async finishLeaving() {
     if (!(await this.#isHalfway())) return
-    // Whoever has gone has left no identifier. The lock of their document may still be there.
-    const locks = (await this.services.store.read('token')) ? await navigator.locks?.query() : undefined
-    if (!locks?.held?.some(({ name }) => name === signInLock)) return this.leave()
+    // Whoever has gone has left no identifier. The claim of their document may still be there.
+    if (!(await this.services.store.read('token')) || !(await isClaimed(signIn))) return this.leave()
     // That window may be this one before a reload, and just about to close.
-    void navigator.locks.request(signInLock, async () => {
+    void navigator.locks.request(signIn, async () => {
       if (await this.#isHalfway()) await this.leave()
     })
   }

@@ -1,6 +1,7 @@
 import type { Clock } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { type ConnectivityWatcher, isRefusal, nextChance } from '#core/network/index.ts'
+import { claim, isClaimed } from '#core/platform/window-claims.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
 import { within } from '#core/timing/index.ts'
 import { int, record } from '#core/values/index.ts'
@@ -39,7 +40,7 @@ export class UnfinishedChats {
 
   /** A session that is found open at the next start will be ended then. */
   async note(userId: number, sessionId: number) {
-    holdInThisWindow(sessionId)
+    claim(claimOf(sessionId))
     await this.#keep(new UnfinishedChat({ userId, sessionId, reason: 'clearedStuckSession' }))
   }
 
@@ -57,7 +58,7 @@ export class UnfinishedChats {
   /** At the start of the app: ends what its last run has left open. */
   async finishLeftOver() {
     const chat = await this.#surroundings.store.read('unfinished_chat', UnfinishedChat)
-    if (!chat || (await isHeldElsewhere(chat.sessionId))) return
+    if (!chat || (await isClaimed(claimOf(chat.sessionId)))) return
     await this.finish(chat, () => this.#endIfOpen(chat))
   }
 
@@ -96,14 +97,7 @@ export const isOver = ({ status }: ChatSession) =>
 /** The marketplace has answered, and won't answer otherwise: the session is over already, or isn't this customer's. */
 export const isFinal = (error: unknown) => isRefusal(error) && error.code !== 429
 
-const lockOf = (sessionId: number) => `chat ${sessionId}`
-
-/** Another window of the app that starts meanwhile leaves the chat alone. The browser lets go when this one closes. */
-function holdInThisWindow(sessionId: number) {
-  void navigator.locks?.request(lockOf(sessionId), () => new Promise(() => {}))
-}
-
-const isHeldElsewhere = async (sessionId: number) =>
-  (await navigator.locks?.query())?.held?.some(({ name }) => name === lockOf(sessionId)) ?? false
+/** While a window has the chat, no other one ends it. */
+const claimOf = (sessionId: number) => `chat ${sessionId}`
 
 export const unfinishedChats = new Token<UnfinishedChats>('UnfinishedChats')
