@@ -16,7 +16,7 @@ export function keepMail(
   return kept
 }
 
-export const nameFor = ({ name, email }: Customer) => name ?? email ?? 'you'
+export const nameFor = ({ name, firstName, email }: Customer) => name ?? firstName ?? email ?? 'you'
 
 /** 45 mails that have come, one of them undated, and 3 that the customer has written. */
 export function bringMails({ advisors, world }: Ledger, customer: Customer) {
