@@ -1,13 +1,13 @@
 import { Ribbon } from '#ui/controls/ribbon.tsx'
 
 interface Props {
-  /** What makes it cheaper, or nothing. */
+  /** What the customer gets, or nothing. */
   offer: string
   /** See `priceText`. */
   price: string
 }
 
-/** What a minute with an advisor costs. A price is only struck through beside what counts in its place. */
+/** What a minute with an advisor costs. It is struck through beside any offer, and only there. */
 export const Price = ({ offer, price }: Props) => (
   <>
     {offer && <Ribbon>{offer}</Ribbon>}
