@@ -7,7 +7,9 @@ import { offerBannerFromOffer } from '#data/offer-banner.ts'
 import { isExpired } from '../cards/expiration.ts'
 import type { PaymentQuestions } from '../charging/cashier.ts'
 import { chargeAccount } from '../charging/charge-account.ts'
+import { funds } from '../charging/funds.ts'
 import { Payment } from '../charging/payment.ts'
+import { registerPayments } from '../register.ts'
 import { type PayingMarketplace, payingMarketplace, paymentsIn } from '../test-payments.ts'
 import { addFundsController, isEnough } from './add-funds-controller.ts'
 
@@ -79,4 +81,26 @@ test('with an offer, its own amount is the least', async () => {
   expect(controller.state.ended?.take()).toMatchObject({ type: 'paid', payment: { offer: { title: offer.title } } })
   const { body } = await market.api.get('users/1006/balance')
   expect(body).toMatchObject({ monetary: 35 })
+})
+
+test('an earlier payment that arrives late redeems no offer, and the page stays for the one that does', async () => {
+  const { services, control, clock } = market
+  const [method] = await services.get(paymentMethods).fetchPaymentMethods()
+  control.disturb('POST /api/users/*/balance', { delay: 30_000, times: 1 })
+  const earlier = new Payment({ method: method!, amount: 20, source: 'test', rechargeMethod: 'manualInput' })
+  void services.get(funds).charge(earlier)
+  await clock.advance(1_000)
+  // The app ends.
+  services.load((again) => registerPayments(again))
+  control.choose('Customers', 'adam@example.com', 'offer to redeem', 'for a payment')
+  const offer = offerBannerFromOffer((await services.get(offers).fetchRedeemableSpecialOffer())!)
+  const lookAgain = () => clock.advance(30_000).then(() => true)
+  const controller = services.get(addFundsController, { source: 'test', offer }, { ...ask, lookAgain })
+  await controller.handled({ type: 'load' })
+  await controller.handled({ type: 'amountChanged', amount: '20' })
+  const submitted = controller.handled({ type: 'submitted' })
+  await clock.advance(10_000)
+  await submitted
+  expect(controller.state).toMatchObject({ isPaying: false })
+  expect([controller.state.ended, paymentsIn(market)]).toEqual([undefined, [20]])
 })

@@ -54,8 +54,12 @@ export class Cashier {
       while (outcome === 'unknown' && ((await this.ask.lookAgain()) || !this.funds.inDoubt))
         outcome = await this.funds.confirm()
       if (outcome === 'cancelled') return { type: 'left' }
-      // It may be the one before that has arrived, and this one wasn't needed.
-      if (outcome === 'paid') return { type: outcome, payment: this.funds.receipt.payment ?? payment }
+      // It may be the one before that has arrived, or is in doubt, and this one wasn't made.
+      if (outcome === 'paid') {
+        const made = this.funds.receipt.payment ?? payment
+        return made.servesFor(payment) ? { type: outcome, payment: made } : { type: 'left' }
+      }
+      if (outcome === 'unknown' && this.funds.inDoubt !== payment) return { type: 'left' }
       if (outcome !== 'refused') return { type: outcome, payment }
       // The marketplace may have asked for a check only now: then the customer hears that instead.
       const isForCheck = !securityCode && (await this.checks.find(payment.method))

@@ -198,7 +198,7 @@ export class Funds extends SharedState<boolean> {
     if (last?.hasArrived(before)) {
       await this.#arrived(last, before!, true)
       // The customer pays again because nobody has told them.
-      if (last.servesFor(payment)) return 'paid'
+      if (last.payment.servesFor(payment)) return 'paid'
       last = undefined
     }
     const had = (before ?? balance.state)?.monetary

@@ -15,10 +15,4 @@ export class OpenCharge extends record('OpenCharge', {
   hasArrived(balance?: Balance | null) {
     return this.goal !== null && balance?.monetary != null && balance.monetary > this.goal - 0.005
   }
-
-  /** Whether it does for what another payment is made. A chat that waits has to know how long it can go on. */
-  servesFor({ offer, source }: Payment) {
-    const first = this.payment
-    return (!offer || first.offer?.offer.id === offer.offer.id) && (first.source === source || source !== 'mid_chat')
-  }
 }

@@ -15,7 +15,12 @@ export class Payment extends record('Payment', {
   minutes: optional(real),
   /** Is redeemed with this payment, or nothing is charged. */
   offer: optional(OfferBanner),
-}) {}
+}) {
+  /** Whether it does for what another payment is made. A chat that waits has to know how long it can go on. */
+  servesFor({ offer, source }: Payment) {
+    return (!offer || this.offer?.offer.id === offer.offer.id) && (this.source === source || source !== 'mid_chat')
+  }
+}
 
 /** Pays with the phone's wallet this time. The marketplace doesn't store it. */
 export const walletForOnce = new PaymentMethod({
