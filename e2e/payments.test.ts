@@ -33,6 +33,7 @@ test('a new card pays once for each tap, also when the answer to a payment is lo
   await page.waitForURL('**/account/addFunds')
   await button('Add funds').dblclick()
   await expect.poll(payments).toEqual([['$25.00', 49.5]])
+  await page.waitForURL('**/account')
 
   await page.goto('/account/addFunds')
   await app.control('POST /disturbances', { call: 'POST /api/users/*/balance', answer: 'lost', times: 1 })
