@@ -25,6 +25,20 @@ test('what is done a moment after the connection broke is done', async () => {
   expect([await first, follow()]).toEqual([0, undefined])
 })
 
+test('nobody waits for an answer that is lost once it can be seen that all is done', async () => {
+  const clock = new TestClock()
+  let isDone = false
+  const outcome = new Once<string>(clock).make('it', {
+    send: () => {
+      isDone = true
+      return new Promise(() => {})
+    },
+    find: async () => (isDone ? 'done' : undefined),
+  })
+  await clock.advance(10_000)
+  expect(await outcome).toBe('done')
+})
+
 test('as long as it may still be done, nobody says that it has failed, and nothing is sent again', async () => {
   const { clock, asked, make } = open(20_000)
   const both = Promise.all([make(), make()])

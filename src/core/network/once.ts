@@ -27,6 +27,8 @@ interface Attempt<Result> {
 const lastSteps = 30_000
 /** In ms between two looks. */
 const rest = 3_000
+/** In ms. An answer that takes longer may be lost. */
+const patience = 10_000
 
 /**
  * Makes changes that must happen once, each under a name that tells it from what may happen beside it. Only a refusal says
@@ -74,14 +76,30 @@ export class Once<Result> {
       if (attempt.lost) await pause(rest, this.clock)
     }
     const before = await find()
+    const answer = send(before)
     try {
-      return await send(before)
+      return await Promise.race([answer, this.#findSooner(answer, before, find)])
     } catch (error) {
       if (!(error instanceof ApiError) || isRefusal(error)) throw error
       attempt.lost = { why: error, before, find, until: this.clock.now() + lastSteps }
     }
     await pause(rest, this.clock)
     return this.#settle(attempt)
+  }
+
+  /** What has happened can be seen long before a call without an answer fails. */
+  async #findSooner(answer: Promise<Result>, before: Result | undefined, find: Change<Result>['find']) {
+    let isAnswered = false
+    const end = () => {
+      isAnswered = true
+    }
+    answer.then(end, end)
+    for (;;) {
+      await pause(patience, this.clock)
+      if (isAnswered) return answer
+      const found = await find().catch(() => before)
+      if (found !== undefined && !equal(found, before)) return found
+    }
   }
 
   async #settle(attempt: Attempt<Result>): Promise<Result> {

@@ -45,9 +45,10 @@ test('a reply whose answer got lost is sent once, also when another mail was ans
   market.control.disturb('POST /api/mail/outbox', { answer: 'lost', times: 1 })
   const lost = send('Thank you')
   await market.clock.advance(1_000)
-  market.control.disturb('GET /api/mail/outbox', { answer: 500, times: 1 })
+  market.control.disturb('GET /api/mail/outbox', { answer: 500 })
   await market.clock.advance(70_000)
   await lost
+  market.control.calm()
   expect(failures).toHaveLength(1)
   reply.close()
   const other = await openPage(otherMail)

@@ -37,8 +37,9 @@ test.each([
   for (let i = 0; i < tries; i++) {
     const sending = controller.handled({ type: 'submitted', card })
     await market.clock.advance(1_000)
-    if (i < tries - 1) market.control.disturb('GET /api/users/*/payment-methods', { answer: 500, times: 1 })
+    if (i < tries - 1) market.control.disturb('GET /api/users/*/payment-methods', { answer: 500 })
     await market.clock.advance(70_000)
+    market.control.calm()
     await sending
   }
   expect(controller.state.successfulCardOperation?.take()).toBeNull()
