@@ -28,6 +28,7 @@ import { AttachedOffers, attachedOffers } from './charging/attached-offers.ts'
 import { Cashier, cashier, type PaymentQuestions } from './charging/cashier.ts'
 import { DeviceRisk, deviceRisk } from './charging/device-risk.ts'
 import { Funds, funds } from './charging/funds.ts'
+import { LastCharge } from './charging/last-charge.ts'
 import { WalletPayments, walletPayments } from './charging/wallet-payments.ts'
 import { ConversationFunds, conversationFundsController } from './funds-step/conversation-funds.ts'
 import { FundsStepController, type FundsStepPlace } from './funds-step/funds-step-controller.ts'
@@ -154,21 +155,27 @@ export function registerPayments(services: ServiceLocator) {
 
   services.lazySingleton(attachedOffers, () => new AttachedOffers(services.get(offers), services.get(securedStore)))
   services.lazySingleton(funds, () => {
-    return new Funds({
-      api: services.get(apiClient),
-      platform: phone.name,
+    const shared = {
       user: services.get(storedUser),
       checks: services.get(accountChecks),
       balance: services.get(customerBalance),
       offers: services.get(attachedOffers),
-      store: services.get(securedStore),
+      clock: services.get(clock),
+    }
+    return new Funds({
+      ...shared,
+      api: services.get(apiClient),
+      platform: phone.name,
+      last: new LastCharge({
+        ...shared,
+        store: services.get(securedStore),
+        connectivity: services.get(connectivityWatcher),
+        tellArrival: ({ amount }) => showAppSnackBar(`Your payment of ${dollars(amount)} has arrived.`),
+      }),
       risk: services.get(deviceRisk),
       checksDevice: services.get(appConfig).checkoutConfig.isEnabled,
       wallet: services.get(walletPayments),
-      clock: services.get(clock),
-      connectivity: services.get(connectivityWatcher),
       tellDelay: () => showAppSnackBar('Still confirming your payment. Please wait.', { isLasting: true }),
-      tellArrival: ({ amount }) => showAppSnackBar(`Your payment of ${dollars(amount)} has arrived.`),
     })
   })
 }
