@@ -8,6 +8,7 @@ import { Icon } from '#ui/controls/icon.tsx'
 import { IconButton } from '#ui/controls/icon-button.tsx'
 import { ProgressRing } from '#ui/controls/progress-ring.tsx'
 import { openSheet } from '#ui/dialogs/index.ts'
+import { bringIntoSight } from '#ui/layout/bring-into-sight.ts'
 import { dollars } from './dollars.ts'
 import style from './fees.module.css'
 import { tierLook } from './tier-look.ts'
@@ -91,7 +92,7 @@ export function TotalChargedView({ fees: { charges, legal }, total, showTotal = 
 }
 
 export const FeeWarningLine = ({ children }: { children: string }) => (
-  <p className={style.warning}>
+  <p ref={bringIntoSight} className={style.warning}>
     <Icon svg={info} size={12} />
     {children}
   </p>

@@ -6,6 +6,7 @@ import { Button } from '#ui/controls/button.tsx'
 import { RadioRow } from '#ui/controls/choice-rows.tsx'
 import { AmountField } from '#ui/fields/amount-field.tsx'
 import type { FieldHandle } from '#ui/fields/use-text.ts'
+import { bringIntoSight } from '#ui/layout/bring-into-sight.ts'
 import { AwaitedResultsView } from '#ui/layout/empty-results-view.tsx'
 import { RetryLine } from '#ui/layout/retry-line.tsx'
 import { ScrollingBody } from '#ui/layout/scrolling-body.tsx'
@@ -60,9 +61,6 @@ export function FundsStepView({ controller, isChat, source, children, buttons }:
     </ScrollingBody>
   )
 }
-
-/** Small screens would hide why nothing can be confirmed. */
-const bringIntoSight = (reason: Element | null) => reason?.scrollIntoView({ block: 'nearest' })
 
 /** Pays what is chosen. A customer without a payment method chooses one first. */
 export function ConfirmButton({
