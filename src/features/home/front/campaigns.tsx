@@ -57,8 +57,10 @@ export function CampaignCarousel() {
             onClick={() => whenOnline(() => open(slide))}
           >
             <Picture className={style.picture} src={slide.imageUrl} instead={<NoPicture />} />
-            <span className={style.title}>{slide.title}</span>
-            <span className={style.description}>{slide.description}</span>
+            <span className={style.words}>
+              <span className={style.title}>{slide.title}</span>
+              <span className={style.description}>{slide.description}</span>
+            </span>
           </button>
         ))}
       </Carousel>
