@@ -62,6 +62,5 @@ test('without a store the app says so', async () => {
   await page.addInitScript(() => Object.defineProperty(window, 'indexedDB', { value: undefined }))
   await page.goto('/')
   await page.getByRole('alert').waitFor()
-  await page.getByRole('button', { name: 'Try again' }).click()
-  await page.waitForEvent('load')
+  await Promise.all([page.waitForEvent('load'), page.getByRole('button', { name: 'Try again' }).click()])
 })
