@@ -88,7 +88,8 @@ test('an end that comes too late costs no more than what was paid for', () => {
 test('a pause isn’t paid for, and a conversation that never came about costs nothing', () => {
   const session = ledger.begin(clara, advisor, 'chat')
   session.meter.run(clock.now())
-  clock.pass(2 * minute)
+  // The app stops a chat whose time is up by its own clock.
+  clock.pass(2 * minute - 400)
   session.meter.stop(clock.now())
   clock.pass(3 * minute)
   expect(ledger.minutesLeft(clara, advisor)).toBe(10)

@@ -121,7 +121,7 @@ export class Ledger {
   #charge({ customer, advisor, kind, meter }: Session): Bill {
     const now = this.#now
     // The last seconds before an end that comes late aren't the customer's.
-    const minutes = Math.min(Math.floor(meter.ran(now) / 60_000), this.minutesFor(customer, advisor))
+    const minutes = Math.min(Math.floor(meter.seconds(now) / 60), this.minutesFor(customer, advisor))
     const bill = this.priceOf(customer, advisor, minutes)
     const given = minutesGivenBy(advisor, customer, now)
     customer.promoMinutes -= Math.max(bill.freeMinutes - given, 0)

@@ -77,6 +77,11 @@ export class Meter {
   ran(now: number): number {
     return this.#ranBefore + (this.#runsSince === null ? 0 : now - this.#runsSince)
   }
+
+  /** A begun one counts: the app stops a chat whose time is up by its own clock, which may run a moment ahead. */
+  seconds(now: number): number {
+    return Math.ceil(this.ran(now) / 1000)
+  }
 }
 
 /** A customer who waits for an advisor. */

@@ -67,7 +67,7 @@ function summaryOf({ id, customer, advisor, createdAt, meter, endedAt, bill }: S
     listingName: advisor.title,
     // One of the old ones has lost its date.
     chatDate: id === undatedChat ? null : new Date(createdAt).toISOString(),
-    chatDuration: Math.floor(meter.ran(endedAt!) / 1000),
+    chatDuration: meter.seconds(endedAt!),
     amount: bill!.total,
     count: 0,
   }
