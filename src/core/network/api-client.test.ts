@@ -51,6 +51,19 @@ test.each<[Disturbance, new (...values: never[]) => errors.ApiError, code: numbe
   expect(market.reported).toEqual(Kind === errors.InvalidReplyError ? [error] : [])
 })
 
+test('a question whose connection breaks is asked once more, and nothing else is', async () => {
+  const calls: string[] = []
+  const fetch: typeof globalThis.fetch = async (_, call) => {
+    calls.push(call!.method!)
+    if (calls.length !== 2) throw new TypeError('Failed to fetch')
+    return new Response('{}')
+  }
+  const api = new ApiClient('http://localhost', { fetch })
+  expect(await api.get('balance')).toMatchObject({ status: 200 })
+  await expect(api.post('balance')).rejects.toBeInstanceOf(errors.NoConnectionError)
+  expect(calls).toEqual(['GET', 'GET', 'POST'])
+})
+
 test('a reply that stops half-way times out as well', async () => {
   const endless = new ReadableStream({ start: (body) => body.enqueue(new TextEncoder().encode('{"a')) })
   const { clock } = market

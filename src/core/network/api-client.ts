@@ -148,7 +148,9 @@ export class ApiClient {
         work.then(resolve, (cause) => reject(new NoConnectionError({ request, cause }))).finally(relax)
       })
 
-    const reply = await inTime(this.#fetch(address, { method, headers, body, signal: abort.signal }))
+    const ask = () => this.#fetch(address, { method, headers, body, signal: abort.signal })
+    // Phones lose a connection whenever they change the network. What only asks is asked anew, and nobody notices.
+    const reply = await inTime(method === 'GET' ? ask().catch(ask) : ask())
     const text = await inTime(reply.text())
     // Native HTTP has words of its own where JSON should stand and nothing does.
     const isEmpty = reply.headers.get('content-length') === '0'
