@@ -129,7 +129,7 @@ export class Ledger {
     customer.balance = cents(customer.balance - bill.total)
     if (isNewcomer(customer) && minutes > bill.freeMinutes) customer.firstBilledMinuteDate = new Date(now).toISOString()
     this.earn(customer, Math.floor(bill.total), kind === 'chat' ? 'Chat reading' : 'Call reading')
-    this.earn(customer, extendStreak(customer, now), `${customer.streakDays} days in a row`)
+    this.earn(customer, extendStreak(customer, bill, now), `${customer.streakDays} days in a row`)
     return bill
   }
 

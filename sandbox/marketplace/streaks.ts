@@ -2,6 +2,7 @@ import { Hono } from 'hono'
 import { day } from '../clock.ts'
 import type { Customer } from './customers.ts'
 import type { Ledger } from './ledger.ts'
+import type { Bill } from './prices.ts'
 
 /** The points that a streak brings on its days. After the last of them a new one begins. */
 const rewards: Readonly<Record<number, number>> = { 2: 500, 5: 1000, 7: 1500 }
@@ -18,8 +19,12 @@ const dayOf = (moment: number) => Date.parse(timeIn(moment).slice(0, 10)) / day
 
 const daysSince = (moment: number, now: number) => dayOf(now) - dayOf(moment)
 
-/** Counts a reading that has just ended. Answers the points that it brings: only the first one of a day counts. */
-export function extendStreak(customer: Customer, now: number): number {
+/**
+ * Counts a reading that has just ended, if it was long and dear enough: customers know from which on. Answers the points
+ * that it brings: only the first one of a day counts.
+ */
+export function extendStreak(customer: Customer, { minutes, rate }: Bill, now: number): number {
+  if (minutes < 8 || rate < 6.99) return 0
   const { lastReadingAt, streakDays } = customer
   const since = lastReadingAt === null ? Infinity : daysSince(lastReadingAt, now)
   customer.lastReadingAt = now
