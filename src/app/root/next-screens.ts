@@ -29,8 +29,16 @@ const opened: Partial<Record<string, readonly Name[]>> = {
   horoscopes: ['horoscopesDetail'],
 } satisfies Partial<Record<Name, readonly Name[]>>
 
-/** Every way leads home at some time, and to an advisor and a conversation. */
-const always: readonly Name[] = ['home', 'advisorDetail', 'preConversation']
+/** Every way leads home at some time, from there to an advisor or to another tab, and to a conversation. */
+const always: readonly Name[] = [
+  'home',
+  'advisorDetail',
+  'topics',
+  'favorite',
+  'account',
+  'horoscopes',
+  'preConversation',
+]
 
 /**
  * Loads the code of the pages that a tap opens from here while the customer still reads. On a slow line they would wait for
