@@ -1,13 +1,10 @@
 import { Token } from '#core/locator/service-locator.ts'
 import { list, masked, record, text, withDefault } from '#core/values/index.ts'
 import type { AppConfig } from './models/app-config.ts'
-import type { DeepLinks, MarketingCampaigns } from './models/remote-content.ts'
+import type { MarketingCampaigns } from './models/remote-content.ts'
 
 /** What the app is set up with, the same for the whole run. Its addresses are absolute. */
 export const appConfig = new Token<AppConfig>('AppConfig')
-
-/** The links that lead into the app from outside. */
-export const deepLinks = new Token<DeepLinks>('DeepLinks')
 
 /** The campaigns that were running when the app started. */
 export const marketingCampaigns = new Token<MarketingCampaigns>('MarketingCampaigns')

@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { expect, test, vi } from 'vitest'
 import { TestClock } from '#core/controller/test-clock.ts'
+import { pause } from '#core/timing/index.ts'
 import { AppConfig } from '#data/models/app-config.ts'
 import { createSandbox } from '#sandbox'
 import { readConfiguration } from '../../../build/packaged-configuration.ts'
@@ -50,6 +51,18 @@ test('all readers share one fetch and wait two seconds for it, then take what th
   await clock.advance(1)
   expect(values).toEqual(Array(3).fill('from before'))
   expect(service.fetch).toHaveBeenCalledTimes(1)
+})
+
+test('links that a slow line brings late at the first launch are followed all the same', async () => {
+  const clock = new TestClock()
+  let text = ''
+  const fetch = async () => {
+    await pause(5_000, clock)
+    text = read('remote/deeplinks_production.json')
+  }
+  const links = loadDeepLinkConfig(new RemoteConfigClient({ fetch, read: async () => text }, clock))
+  await clock.advance(5_000)
+  expect((await links).deepLinks).not.toEqual([])
 })
 
 test('of the campaigns only those that run today stay; one that is spoilt takes all with it', async () => {

@@ -28,10 +28,10 @@ export async function loadAppConfig(remote: RemoteConfigClient, report: (error: 
   return AppConfig.fromJson(parse(packaged))
 }
 
-/** The links into the app; none when the entry can't be read. */
+/** The links into the app; none when the entry can't be read. Whoever follows one waits for them. */
 export async function loadDeepLinkConfig(remote: RemoteConfigClient): Promise<DeepLinks> {
   try {
-    return DeepLinks.fromJson(JSON.parse(await remote.read(deepLinksEntry)))
+    return DeepLinks.fromJson(JSON.parse(await remote.readWhenThere(deepLinksEntry)))
   } catch {
     return DeepLinks.fromJson({})
   }

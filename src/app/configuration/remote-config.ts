@@ -11,22 +11,30 @@ export interface RemoteConfigService {
 
 const longestWait = 2000
 
-/** Reads the remote configuration. All readers share one fetch, and a slow one counts at the next launch. */
+/** Reads the remote configuration. All readers share one fetch. */
 export class RemoteConfigClient {
-  #fetched?: Promise<void>
+  #fetching?: Promise<void>
 
   constructor(
     private readonly service: RemoteConfigService,
     private readonly clock: Clock = systemClock,
   ) {}
 
+  /** For what the app can't start without: what comes late counts at the next launch. */
   async read(entry: string): Promise<string> {
-    this.#fetched ??= this.#fetch()
-    await this.#fetched
+    await within(longestWait, this.#fetch(), this.clock)
     return this.service.read(entry)
   }
 
+  /** Waits for it at the app's first launch, which has nothing from before. */
+  async readWhenThere(entry: string): Promise<string> {
+    const soon = await this.read(entry)
+    if (!soon) await this.#fetch()
+    return soon || this.service.read(entry)
+  }
+
   #fetch() {
-    return within(longestWait, this.service.fetch(), this.clock).catch(() => {})
+    this.#fetching ??= this.service.fetch().catch(() => {})
+    return this.#fetching
   }
 }

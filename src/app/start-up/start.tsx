@@ -40,9 +40,9 @@ export async function start(root: Root) {
   const settings = loadServiceSettings()
   const remote = new RemoteConfigClient(new RemoteConfigFiles(settings.remoteConfigURL, remoteEntries))
   const store = new SecuredStore(phone.vault)
-  const [config, links, campaigns] = await Promise.all([
+  const links = loadDeepLinkConfig(remote)
+  const [config, campaigns] = await Promise.all([
     loadAppConfig(remote, reportAppError),
-    loadDeepLinkConfig(remote),
     loadMarketingCampaigns(remote),
     // Says now whether the store can be reached at all.
     store.read('onboarding_status'),

@@ -6,10 +6,18 @@ const name = 'stay'
  */
 export const currentStay = () => localStorage.getItem(name)
 
-export const beginNextStay = () => localStorage.setItem(name, String(Date.now()))
+let hasEndedHere = false
+
+export function beginNextStay() {
+  hasEndedHere = true
+  localStorage.setItem(name, String(Date.now()))
+}
 
 /** Where the browser has cleared its storage, nobody has gone. */
 export function isOver(stay: string | null) {
   const current = currentStay()
   return current !== null && current !== stay
 }
+
+/** Another window has let the customer go. The one that does so itself says what comes next. */
+export const isOverElsewhere = (stay: string | null) => !hasEndedHere && isOver(stay)

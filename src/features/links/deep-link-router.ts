@@ -42,7 +42,8 @@ export class DeepLinkRouter {
   #followedTurn = 0
 
   constructor(
-    private readonly links: DeepLinks,
+    /** On a slow line they come late. */
+    private readonly links: DeepLinks | Promise<DeepLinks>,
     private readonly topics: Topics,
     private readonly user: StoredUser,
     private readonly entryLinks: EntryLinks,
@@ -52,12 +53,13 @@ export class DeepLinkRouter {
 
   async resolveDeepLink(link: string): Promise<DeepLinkResult | undefined> {
     const given: LinkArguments = { isDeepLink: 'true' }
-    const entry = routeForDeepLinkPath(this.links, link) ?? matchDeepLinkPattern(this.links, link, given)
+    const links = await this.links
+    const entry = routeForDeepLinkPath(links, link) ?? matchDeepLinkPattern(links, link, given)
     if (entry) {
       const needsSignIn = entry.auth && !(await this.user.hasStoredUser())
       return { ...this.#placeOf(entry, link, given), needsSignIn, arguments: given }
     }
-    if (!isOnKnownSite(this.links, link)) return undefined
+    if (!isOnKnownSite(links, link)) return undefined
     const target = topicLinkForReadingsPath(this.topics, link) ?? topicLinkForListingPath(this.topics, link, given)
     if (!target) return undefined
     const listing = target === 'advisorDetail' ? await this.findListing(Number(given.listingId)) : undefined
@@ -69,7 +71,8 @@ export class DeepLinkRouter {
     const given: LinkArguments = { isDeepLink: 'true' }
     const key = lookupKey(link)
     if (key === undefined) return undefined
-    const entry = this.links.deepLinksMap.get(key) ?? matchDeepLinkPattern(this.links, link, given)
+    const links = await this.links
+    const entry = links.deepLinksMap.get(key) ?? matchDeepLinkPattern(links, link, given)
     if (!entry || (entry.auth && !(await this.user.hasStoredUser()))) return undefined
     return this.#placeOf(entry, link, given)
   }

@@ -4,7 +4,7 @@ import { appLogger } from '#core/logger/app-logger.ts'
 import { apiClient } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
 import { pushService } from '#core/push/push-service.ts'
-import { appConfig, deepLinks, marketingCampaigns, serviceSettings } from '#data/configuration.ts'
+import { appConfig, marketingCampaigns, serviceSettings } from '#data/configuration.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { agreementRequest, userAgreements, withoutAnswers } from '#features/account/index.ts'
 import { DeepLinkRouter, deepLinkRouter, type FindListing, PushTaps, pushTaps } from '#features/links/index.ts'
@@ -22,7 +22,6 @@ export function registerAppServices(services: ServiceLocator, ready: Ready) {
   const { navigation, store, config, links, campaigns } = ready
   services.singleton(serviceSettings, () => ready.settings)
   services.singleton(appConfig, () => config)
-  services.singleton(deepLinks, () => links)
   services.singleton(marketingCampaigns, () => campaigns)
 
   services.lazySingleton(deepLinkRouter, () => {

@@ -10,6 +10,6 @@ export interface Ready {
   readonly store: SecuredStore
   readonly settings: ServiceSettings
   readonly config: AppConfig
-  readonly links: DeepLinks
+  readonly links: Promise<DeepLinks>
   readonly campaigns: MarketingCampaigns
 }
