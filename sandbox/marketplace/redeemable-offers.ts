@@ -41,21 +41,25 @@ export function newcomersOffer(customer: Customer | null, now: number): HeldOffe
   const amount = customer ? customer.promoMinutes : newcomersMinutes
   if (amount === 0 || (customer && !isNewcomer(customer))) return null
   return {
-    id: 301,
-    type: 'SystemOffer',
+    ...fresh(301, now),
     title: amount === 1 ? '1 free minute' : `${amount} free minutes`,
     description: 'Your readings with advisors who take part begin with them, until they are used up.',
     reward: { kind: 'minutes', amount },
     qualifier: 0,
-    advisor: null,
-    campaign: null,
-    startsAt: now,
-    endsAt: now + 5 * day,
-    attachedAt: null,
-    redeemedAt: null,
-    isRefused: false,
   }
 }
+
+const fresh = (id: number, now: number) => ({
+  id,
+  type: 'SystemOffer' as const,
+  advisor: null,
+  campaign: null,
+  startsAt: now,
+  endsAt: now + 5 * day,
+  attachedAt: null,
+  redeemedAt: null,
+  isRefused: false,
+})
 
 export const offerChoices = ['none', ...Object.keys(kinds)]
 
@@ -69,16 +73,5 @@ export function chooseOffer(customer: Customer, choice: string, now: number) {
   customer.offers = customer.offers.filter((offer) => offer !== redeemableOffer(customer, now))
   const kind = kinds[choice as keyof typeof kinds]
   if (!kind) return
-  customer.offers.push({
-    id: 301 + offerChoices.indexOf(choice),
-    type: 'SystemOffer',
-    advisor: null,
-    campaign: null,
-    startsAt: now,
-    endsAt: now + 5 * day,
-    attachedAt: null,
-    redeemedAt: null,
-    isRefused: false,
-    ...kind,
-  })
+  customer.offers.push({ ...fresh(301 + offerChoices.indexOf(choice), now), ...kind })
 }
