@@ -55,6 +55,9 @@ export default defineConfig({
   build: {
     rolldownOptions: {
       output: {
+        // Profiles open with a tap, long after their code has come: nothing of it should be left to compile by then.
+        postBanner: ({ moduleIds }) =>
+          moduleIds.some((id) => id.includes('/advisors/profile/')) ? '//# allFunctionsCalledOnLoad' : '',
         codeSplitting: {
           groups: [
             // Groups take along what their modules import, so the first script's own comes first.

@@ -17,15 +17,16 @@ interface ViewProps {
 
 /** Stars to read: never more than five, whatever the rating says. */
 export function StarView({ rating, count = 5, size = 16, label }: ViewProps) {
-  const stars = Array.from({ length: Math.min(count, 5) }, (_, i) => i + 1).map((star) => (
-    <Icon key={star} svg={starFilled} size={size} />
-  ))
+  // In one piece: profiles would open noticeably later with an element and a parser's run for each star.
+  const stars = { dangerouslySetInnerHTML: { __html: starFilled.repeat(Math.min(count, 5)) } }
   return (
-    <span className={style.view} {...(label ? { role: 'img', 'aria-label': label } : { 'aria-hidden': true })}>
-      <span className={style.empty}>{stars}</span>
-      <span className={style.filled} style={{ inlineSize: `${(100 * Math.min(rating, count)) / count}%` }}>
-        {stars}
-      </span>
+    <span
+      className={style.view}
+      style={{ fontSize: size }}
+      {...(label ? { role: 'img', 'aria-label': label } : { 'aria-hidden': true })}
+    >
+      {rating < count && <span className={style.empty} {...stars} />}
+      <span className={style.filled} style={{ inlineSize: `${(100 * Math.min(rating, count)) / count}%` }} {...stars} />
     </span>
   )
 }
