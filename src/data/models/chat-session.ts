@@ -8,7 +8,6 @@ import {
   real,
   record,
   text,
-  union,
   type ValueOf,
   withDefault,
   wrapped,
@@ -146,17 +145,3 @@ export class PostPayExtension extends record('PostPayExtension', {
 }) {}
 
 export const PostPayExtensionEnvelope = wrapped('chatPostPaySessionExtension', PostPayExtension)
-
-/** Why a chat doesn't start, or can't go on. */
-export const ChatError = union('ChatError', {
-  advisorUnavailable: {},
-  invalidState: { message: text },
-  noConnectivity: {},
-  sessionNotInitialized: {},
-  sessionAlreadyEnded: {},
-  addPostPayFundsFailed: {},
-  postPayExtensionFailed: {},
-  blockedRequest: {},
-  unknownError: {},
-})
-export type ChatError = ValueOf<typeof ChatError>

@@ -9,7 +9,6 @@ import {
   real,
   record,
   text,
-  union,
   type ValueOf,
 } from '#core/values/index.ts'
 
@@ -160,13 +159,3 @@ export class WaitlistQueryResponse extends record('WaitlistQueryResponse', {
   listing: optional(ListingResponse),
   currentUser: optional(CurrentUser),
 }) {}
-
-/** Why there is no place in the line. */
-export const FailureEntity = union('FailureEntity', {
-  graphQLFailure: { message: text },
-  noConnectionFailure: {},
-  noDataFailure: {},
-  /** An error that nobody expected, as text, and where it came from. */
-  unknownFailure: { e: text, str: text },
-})
-export type FailureEntity = ValueOf<typeof FailureEntity>

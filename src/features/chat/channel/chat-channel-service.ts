@@ -12,17 +12,15 @@ import {
 import { within } from '#core/timing/index.ts'
 import type { ChatSession, ChatSessionChannelNames } from '#data/models/chat-session.ts'
 import {
+  ChannelMessage,
   type ClientType,
   MessageStateAction,
-  type MessageUpdate,
   PresenceState,
-  type SystemUpdate,
-  VixoEnvelopeContent,
   VixoMessageAction,
 } from '#data/models/realtime.ts'
 import { Kept } from './kept.ts'
 import { type Letter, Outbox, type Progress } from './outbox.ts'
-import { mapMessageUpdate, mapSystemUpdate, momentOf } from './updates.ts'
+import { type MessageUpdate, mapMessageUpdate, mapSystemUpdate, momentOf, type SystemUpdate } from './updates.ts'
 
 /** Who speaks on the channels, and to whom. */
 interface Correspondents {
@@ -154,7 +152,7 @@ export class ChatChannelService {
   }
 
   #publish(type: 'chat' | 'state', body: string, messageId: string, timestamp: number) {
-    const message = new VixoEnvelopeContent.message({
+    const message = new ChannelMessage({
       body,
       timestamp,
       from: this.who.username,
@@ -196,7 +194,7 @@ export class ChatChannelService {
 
   #hearChat(event: RealTimeEvent) {
     const isMe = event.sender === this.who.clientUuid
-    const update = mapMessageUpdate(event, isMe)
+    const update = mapMessageUpdate(event)
     if (update?.variant === 'newMessage') this.addMessageReceipt('received', event.token)
     if (isMe) this.#outbox.noteArrival(messageIdOf(event.payload) ?? '', event.token)
     else if (update) this.messageUpdates.tell(update)

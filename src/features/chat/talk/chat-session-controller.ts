@@ -5,9 +5,9 @@ import type { LifeCycle } from '#core/platform/index.ts'
 import type { PushService } from '#core/push/push-service.ts'
 import type { MidChatFundsResult } from '#data/funds-pages.ts'
 import type { SessionReason } from '#data/models/chat-session.ts'
-import type { MessageUpdate } from '#data/models/realtime.ts'
 import type { SessionFeedback, Transactions } from '#features/history/index.ts'
 import { MessageStateTracker } from '../channel/typing.ts'
+import type { MessageUpdate } from '../channel/updates.ts'
 import type { LiveChat } from '../live-chat.ts'
 import type { ChatSessionRepository } from '../session/chat-sessions.ts'
 import { isOver } from '../session/unfinished-chat.ts'
@@ -156,10 +156,11 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
         emit.with({ idleUntil: null })
       },
 
-      systemUpdated: ({ update }) => {
-        log.logLifecycleEvent(`Chat BLoC did receive system message ${update.variant}`, { isQuiet: true })
-        log.logRealtimeEvent('SystemSubscribeCallback', 'message', update.toJson(), { isQuiet: true })
-        if (update.variant === 'chatEnd') end(this.#isPaused ? 'advisorEndedDuringRecharge' : 'advisorEnded')
+      systemUpdated: ({ update: { variant, ...rest } }) => {
+        log.logLifecycleEvent(`Chat BLoC did receive system message ${variant}`, { isQuiet: true })
+        const logged = { ...rest, runtimeType: variant }
+        log.logRealtimeEvent('SystemSubscribeCallback', 'message', logged, { isQuiet: true })
+        if (variant === 'chatEnd') end(this.#isPaused ? 'advisorEndedDuringRecharge' : 'advisorEnded')
       },
       doubtful: whenIdle(async () => {
         const session = await live.parts.running.lookAgain().catch(() => null)
@@ -216,10 +217,9 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
   #hear(update: MessageUpdate, emit: Emit<ChatConversationState>) {
     const { lines } = this.state
     if (update.variant === 'newMessage') {
-      const { body, timestamp, publishedAt } = update
-      this.#live.parts.channels.addMessageReceipt('read', publishedAt)
-      const writtenAt = timestamp.toDate().getTime()
-      const line = { id: String(publishedAt), isMe: false, body, writtenAt, timeToken: publishedAt, state: null }
+      const { body, writtenAt, timeToken } = update
+      this.#live.parts.channels.addMessageReceipt('read', timeToken)
+      const line = { id: String(timeToken), isMe: false, body, writtenAt, timeToken, state: null }
       emit.with({ lines: withLine(lines, line), isAdvisorTyping: false })
     }
     if (update.variant === 'advisorComposing') {
@@ -227,7 +227,7 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
       emit.with({ lines: withAllRead(lines), isAdvisorTyping: update.isComposing })
     }
     if (update.variant === 'statusUpdate') {
-      const { messageTimetoken, value } = update.data
+      const { messageTimetoken, value } = update.receipt
       emit.with({ lines: withState(lines, ({ timeToken }) => String(timeToken) === messageTimetoken, value) })
     }
   }
