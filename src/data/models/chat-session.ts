@@ -62,7 +62,7 @@ export const SessionReason = enumeration('SessionReason', {
 })
 export type SessionReason = ValueOf<typeof SessionReason>
 
-export class ChatSessionAdvisor extends record('ChatSessionAdvisor', {
+class ChatSessionAdvisor extends record('ChatSessionAdvisor', {
   userId: withDefault(int, 0),
   advisorName: text,
   profilePictureUrl: optional(text),
@@ -71,7 +71,7 @@ export class ChatSessionAdvisor extends record('ChatSessionAdvisor', {
 }) {}
 
 /** The customer as the advisor sees them. */
-export class ChatConsumerConsumer extends record('ChatConsumerConsumer', {
+class ChatConsumerConsumer extends record('ChatConsumerConsumer', {
   userId: withDefault(int, 0),
   consumerName: key('name', optional(text)),
   consumerSince: optional(text),
@@ -85,7 +85,7 @@ export class ChatSessionChannelNames extends record('ChatSessionChannelNames', {
 }) {}
 
 /** Where the real-time service carries a session, and the keys to take part. */
-export class ChatSessionChannels extends record('ChatSessionChannels', {
+class ChatSessionChannels extends record('ChatSessionChannels', {
   publishKey: masked(text),
   subscribeKey: masked(text),
   authKey: masked(text),

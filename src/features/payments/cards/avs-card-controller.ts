@@ -7,7 +7,7 @@ import type { Country } from '#data/models/countries.ts'
 import type { Cards } from './cards.ts'
 
 /** What the form says. Country and state are chosen from menus, whose choice the state holds. */
-export interface CardForm {
+interface CardForm {
   readonly name: string
   readonly expiration: string
   readonly cvvCode: string
