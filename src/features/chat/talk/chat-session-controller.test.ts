@@ -59,6 +59,25 @@ test('the last line still goes out when the customer ends the chat right after i
   expect(chat.bills).toMatchObject([{ minutes: 0 }])
 })
 
+test('what a chat was cut off at begins the next one with the same advisor, until it is sent', async () => {
+  const chat = await TestChat.begin({ 'in a chat': 'only reads' })
+  const interrupt = async (talk: ChatSessionController) => {
+    talk.close()
+    await eventually(chat, async () => (await chat.session()).status).toBe('ended')
+    chat.choose('state', 'available')
+    return chat.talk()
+  }
+  const talk = await chat.talk()
+  await talk.handled({ type: 'messageTextChanged', text: 'Will she' })
+  const second = await interrupt(talk)
+  await expect.poll(() => second.state.initialScript).toBe('Will she')
+  write(second, 'Will she come?')
+  await expect.poll(() => mine(second)).toHaveLength(1)
+  const third = await interrupt(second)
+  await expect.poll(() => theirs(third)).toHaveLength(1)
+  expect(third.state.initialScript).toBeNull()
+})
+
 test('what is written without a network goes out later, and what the advisor writes meanwhile comes in once', async () => {
   const chat = await TestChat.begin({ 'in a chat': 'only reads' })
   const talk = await chat.talk()
@@ -153,7 +172,7 @@ test('whoever is silent is asked, and then only their own answer counts', async 
   chat.setBalance('$100.00')
   const talk = await chat.talk()
   await chat.pass(170)
-  talk.add({ type: 'messageTextChanged' })
+  talk.add({ type: 'messageTextChanged', text: 'Well' })
   await chat.pass(175)
   expect(talk.state.idleUntil).toBeNull()
   await chat.pass(10)

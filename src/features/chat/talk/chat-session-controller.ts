@@ -3,6 +3,7 @@ import { Token } from '#core/locator/service-locator.ts'
 import type { ConnectivityWatcher } from '#core/network/index.ts'
 import type { LifeCycle } from '#core/platform/index.ts'
 import type { PushService } from '#core/push/push-service.ts'
+import type { Draft } from '#data/customer/draft.ts'
 import type { MidChatFundsResult } from '#data/funds-pages.ts'
 import type { SessionReason } from '#data/models/chat-session.ts'
 import type { SessionFeedback, Transactions } from '#features/history/index.ts'
@@ -26,6 +27,8 @@ interface Surroundings {
   readonly connectivity: ConnectivityWatcher
   readonly notifications: Pick<PushService, 'showChatNotification' | 'cancelChatNotification'>
   readonly lifeCycle: LifeCycle
+  /** What the customer is writing to this advisor. */
+  readonly draft: Draft<string>
   readonly clock: Clock
 }
 
@@ -35,6 +38,7 @@ const fundsTime = 60_000
 /** A live chat, from the moment when the advisor has accepted it. Whatever closes its page ends the session. */
 export class ChatSessionController extends ScreenController<ChatSessionEvent, ChatConversationState> {
   readonly #live: LiveChat
+  readonly #draft: Draft<string>
   readonly #time: PaidTime
   readonly #inactivity: InactivityTimer
   readonly #absence: Absence
@@ -46,6 +50,7 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
   constructor(live: LiveChat, surroundings: Surroundings) {
     super(beforeChat, surroundings.clock)
     this.#live = live
+    this.#draft = this.lifetime.own(surroundings.draft)
     live.take()
     this.lifetime.onClose(() => {
       if (this.state.hasEnded) return
@@ -104,7 +109,8 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
       returned: () => this.#join(),
 
       resetInactivity: () => this.#inactivity.noteActivity(),
-      messageTextChanged: () => {
+      messageTextChanged: ({ text }) => {
+        this.#draft.type(text)
         this.#inactivity.noteActivity()
         this.#typing.registerActivity()
       },
@@ -113,6 +119,7 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
         this.#inactivity.noteActivity()
         this.#typing.stopTyping()
         if (!body) return
+        void this.#draft.drop()
         const id = crypto.randomUUID()
         const writtenAt = channels.currentRealtimeTime()
         const line: ChatLine = { id, isMe: true, body, writtenAt, timeToken: null, state: 'send' }
@@ -169,6 +176,8 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
       endSession: async ({ reason, isOffline, hasFailed }, emit) => {
         if (this.state.hasEnded) return
         for (const part of [this.#time, this.#inactivity, this.#absence, this.#typing]) part.close()
+        // Whoever ends the chat has nothing more to say.
+        if (reason === 'consumerEnded') void this.#draft.drop()
         emit.with({ hasEnded: true, isLoading: true, idleUntil: null, isAdvisorTyping: false })
         const isUnpaid = this.#isPaused && !this.#time.isPostPay
         const circumstances = {
@@ -196,7 +205,9 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
     this.lifetime.onClose(channels.doubts.listen(() => this.add({ type: 'doubtful' })))
     // Nobody pays for a chat that began while they were in another app. It waits for them as long as any does.
     if (!this.#live.isAway) this.#join()
-    void opening.then((opening) => emit.with({ initialScript: buildIntroText(opening) || null }))
+    void this.#draft.find('').then(async (unsent) => {
+      emit.with({ initialScript: unsent || buildIntroText(await opening) || null })
+    })
     // They go in above what has been said meanwhile.
     const past = pastLines(await lastChat, running.userId, 'past')
     emit.with({ lines: [...past, ...this.state.lines] })

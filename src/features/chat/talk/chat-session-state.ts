@@ -14,7 +14,7 @@ export interface ChatConversationState {
   readonly elapsedSeconds: number
   readonly lines: readonly ChatLine[]
   readonly isAdvisorTyping: boolean
-  /** Proposed as the first line. */
+  /** Proposed as the first line: what the last chat was cut off at, or else an introduction. */
   readonly initialScript: string | null
   /** Until when the customer has to say that they are still there, while they are asked. */
   readonly idleUntil: number | null
@@ -42,7 +42,7 @@ export type ChatSessionEvent =
   | { type: 'opened' }
   | { type: 'returned' }
   | { type: 'resetInactivity' }
-  | { type: 'messageTextChanged' }
+  | { type: 'messageTextChanged'; text: string }
   | { type: 'sendMessage'; text: string }
   | { type: 'continueAfterInactivity' }
   | { type: 'fundsReturned'; result: MidChatFundsResult | undefined }
