@@ -3,7 +3,7 @@ import { settled } from '#core/controller/test-clock.ts'
 import { handled } from '#core/controller/test-handled.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { SignInResult } from '#data/models/account.ts'
-import { LoginRefusedError } from '../arrival/auth-repository.ts'
+import { AuthRepository, LoginRefusedError } from '../arrival/auth-repository.ts'
 import { TestArrival } from '../arrival/test-arrival.ts'
 import { RegistrationController } from './registration-controller.ts'
 import { RegistrationReports } from './registration-reports.ts'
@@ -19,6 +19,7 @@ beforeEach(() => {
   road = new TestArrival(market)
   const conversions = { logAnalyticsEvent: road.analytics.trackEvent, logAttributionEvent: road.analytics.trackEvent }
   controller = new RegistrationController({
+    auth: new AuthRepository(market.api),
     accounts: road.accounts,
     social: { signIn: () => atProvider() },
     arrival: road.open(),
@@ -62,6 +63,15 @@ test('once there is an account, nothing that fails later hides it', async () => 
   market.control.disturb('GET /api/users/current', { answer: 500 })
   expect((await signUp()).signUpSuccess?.take()).toBe(true)
   expect(await road.user.hasStoredUser()).toBe(true)
+})
+
+test('an account whose answer got lost is theirs when they try again', async () => {
+  market.control.disturb('POST /api/users', { answer: 'lost', times: 1 })
+  controller.add({ type: 'signUpPressed', email: 'new@example.com', password: 'battery staple' })
+  await market.clock.advance(60_000)
+  await expect.poll(() => controller.state.failure?.take()).toMatchObject({ message: internet })
+  expect((await signUp()).signUpSuccess?.take()).toBe(true)
+  expect(await road.user.getStoredUser()).toMatchObject({ email: 'new@example.com', isSocialLogin: false })
 })
 
 const exists = { title: 'You Already Have an Account' }
