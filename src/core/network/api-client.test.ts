@@ -1,4 +1,5 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
+import { catchRaised } from '#core/controller/test-raised.ts'
 import { int, optional, record } from '#core/values/index.ts'
 import { ApiClient } from './api-client.ts'
 import * as errors from './api-errors.ts'
@@ -83,10 +84,8 @@ test.each(['""', '"The data couldn’t be read because it isn’t in the correct
 )
 
 test('customers hear of a fault of the app as of a failed call, and only the fault is reported', () => {
-  const raises: (() => void)[] = []
-  vi.stubGlobal('queueMicrotask', (raise: () => void) => raises.push(raise))
+  const raised = catchRaised()
   const fault = new TypeError('undefined is not a function')
   for (const error of [new errors.NoConnectionError(), fault]) expect(errors.failureOf(error).take()).toBe(error)
-  expect(raises).toHaveLength(1)
-  expect(raises[0]).toThrow(fault)
+  expect(raised).toEqual([fault])
 })
