@@ -2,6 +2,7 @@ import type { Analytics } from '#core/analytics/index.ts'
 import { OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { failureOf, reportFault } from '#core/network/index.ts'
+import { remember } from '#core/platform/remember.ts'
 import type { Listing } from '#data/models/listing.ts'
 import type { Mail } from '#data/models/mail.ts'
 import type { MailRepository } from './mail-repository.ts'
@@ -38,8 +39,6 @@ interface Services {
 
 /** A mail that the customer has opened. */
 export class MailDetailController extends ScreenController<MailDetailEvent, MailDetailState> {
-  #advisor?: Promise<Listing>
-
   constructor({ mails, mailbox, findAdvisor, analytics }: Services, mail: Mail) {
     super({
       mailDetail: mail,
@@ -51,14 +50,7 @@ export class MailDetailController extends ScreenController<MailDetailEvent, Mail
       mailDeleted: null,
       failed: null,
     })
-    /** One look-up serves everybody who asks, also later. Only a failed one is made again. */
-    const lookUp = () => {
-      this.#advisor ??= findAdvisor(mail.serviceId).catch((error) => {
-        this.#advisor = undefined
-        throw error
-      })
-      return this.#advisor
-    }
+    const lookUp = remember(() => findAdvisor(mail.serviceId))
 
     this.handle({
       opened: () => {
