@@ -59,21 +59,33 @@ test('the last line still goes out when the customer ends the chat right after i
   expect(chat.bills).toMatchObject([{ minutes: 0 }])
 })
 
-test('what a chat was cut off at begins the next one with the same advisor, until it is sent', async () => {
+test('what a customer couldn’t send begins the next chat with the same advisor', async () => {
   const chat = await TestChat.begin({ 'in a chat': 'only reads' })
-  const interrupt = async (talk: ChatSessionController) => {
-    talk.close()
+  const talk = await chat.talk()
+  write(talk, 'My sister is back.')
+  await eventually(chat, () => mine(talk)).toEqual([['My sister is back.', 'read']])
+  chat.setOnline(false)
+  write(talk, 'Are you there?')
+  talk.add({ type: 'messageTextChanged', text: 'Will she' })
+  await chat.pass(61)
+  expect(await chat.destination(talk)).toMatchObject({ why: 'connectionProblems' })
+  talk.close()
+
+  const talkAnew = async () => {
     await eventually(chat, async () => (await chat.session()).status).toBe('ended')
     chat.choose('state', 'available')
     return chat.talk()
   }
-  const talk = await chat.talk()
-  await talk.handled({ type: 'messageTextChanged', text: 'Will she' })
-  const second = await interrupt(talk)
-  await expect.poll(() => second.state.initialScript).toBe('Will she')
-  write(second, 'Will she come?')
-  await expect.poll(() => mine(second)).toHaveLength(1)
-  const third = await interrupt(second)
+  chat.setOnline(true)
+  const second = await talkAnew()
+  await expect.poll(() => second.state.initialScript).toBe('Are you there?\nWill she')
+  write(second, 'Will she stay?')
+  await eventually(chat, () => mine(second)).toEqual([['Will she stay?', 'read']])
+  second.add({ type: 'messageTextChanged', text: 'I' })
+  second.add({ type: 'endSession', reason: 'consumerEnded' })
+  await chat.destination(second)
+  second.close()
+  const third = await talkAnew()
   await expect.poll(() => theirs(third)).toHaveLength(1)
   expect(third.state.initialScript).toBeNull()
 })

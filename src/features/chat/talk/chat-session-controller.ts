@@ -27,7 +27,7 @@ interface Surroundings {
   readonly connectivity: ConnectivityWatcher
   readonly notifications: Pick<PushService, 'showChatNotification' | 'cancelChatNotification'>
   readonly lifeCycle: LifeCycle
-  /** What the customer is writing to this advisor. */
+  /** What the customer has written to this advisor, and couldn't send. */
   readonly draft: Draft<string>
   readonly clock: Clock
 }
@@ -43,6 +43,8 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
   readonly #inactivity: InactivityTimer
   readonly #absence: Absence
   readonly #typing: MessageStateTracker
+  /** What stands in the field. */
+  #typed = ''
   #isPaused = false
   /** From then on the meter runs. */
   #hasJoined = false
@@ -110,7 +112,8 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
 
       resetInactivity: () => this.#inactivity.noteActivity(),
       messageTextChanged: ({ text }) => {
-        this.#draft.type(text)
+        this.#typed = text
+        this.#keepUnsent()
         this.#inactivity.noteActivity()
         this.#typing.registerActivity()
       },
@@ -119,15 +122,18 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
         this.#inactivity.noteActivity()
         this.#typing.stopTyping()
         if (!body) return
-        void this.#draft.drop()
         const id = crypto.randomUUID()
         const writtenAt = channels.currentRealtimeTime()
         const line: ChatLine = { id, isMe: true, body, writtenAt, timeToken: null, state: 'send' }
         emit.with({ lines: withLine(this.state.lines, line) })
+        this.#typed = ''
+        this.#keepUnsent()
         channels.publishChatMessage(id, body)
       },
-      lineMoved: ({ progress: { messageId, state, timeToken } }, emit) =>
-        emit.with({ lines: withState(this.state.lines, ({ id }) => id === messageId, state, timeToken) }),
+      lineMoved: ({ progress: { messageId, state, timeToken } }, emit) => {
+        emit.with({ lines: withState(this.state.lines, ({ id }) => id === messageId, state, timeToken) })
+        this.#keepUnsent()
+      },
       messageUpdated: ({ update }, emit) => this.#hear(update, emit),
 
       secondPassed: ({ elapsedSeconds }, emit) => emit.with({ elapsedSeconds }),
@@ -176,8 +182,11 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
       endSession: async ({ reason, isOffline, hasFailed }, emit) => {
         if (this.state.hasEnded) return
         for (const part of [this.#time, this.#inactivity, this.#absence, this.#typing]) part.close()
-        // Whoever ends the chat has nothing more to say.
-        if (reason === 'consumerEnded') void this.#draft.drop()
+        if (reason === 'consumerEnded') {
+          // They have nothing more to say.
+          this.#typed = ''
+          this.#keepUnsent()
+        }
         emit.with({ hasEnded: true, isLoading: true, idleUntil: null, isAdvisorTyping: false })
         const isUnpaid = this.#isPaused && !this.#time.isPostPay
         const circumstances = {
@@ -223,6 +232,12 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
       () => {},
     )
     void this.#time.begin()
+  }
+
+  /** If the chat is cut off, the next one begins with it. */
+  #keepUnsent() {
+    const lines = this.state.lines.filter(({ isMe, state }) => isMe && (state === 'send' || state === 'fail'))
+    this.#draft.type([...lines.map(({ body }) => body), this.#typed].join('\n').trim())
   }
 
   #hear(update: MessageUpdate, emit: Emit<ChatConversationState>) {
