@@ -31,3 +31,18 @@ const equalMaps = (a: ReadonlyMap<unknown, unknown>, b: ReadonlyMap<unknown, unk
 
 const equalSets = (a: ReadonlySet<unknown>, b: ReadonlySet<unknown>) =>
   a.size === b.size && [...a].every((item) => b.has(item) || [...b].some((other) => equal(item, other)))
+
+/** The same number for equal values, for look-ups by content. It means nothing outside this run of the app. */
+export function hash(value: unknown): number {
+  if (typeof value !== 'object' || value === null) {
+    return fold(Array.from(String(typeof value === 'number' ? value + 0 : value), (letter) => letter.codePointAt(0)!))
+  }
+  if (value instanceof Set) return sum(Array.from(value, hash))
+  if (value instanceof Map) return sum(Array.from(value, hash))
+  if (Array.isArray(value)) return fold(value.map(hash))
+  const entries = Object.entries(value)
+  return Object.getPrototypeOf(value) === Object.prototype ? sum(entries.map(hash)) : fold(entries.map(hash))
+}
+
+const fold = (hashes: readonly number[]) => hashes.reduce((all, one) => (Math.imul(all, 31) + one) | 0, 7)
+const sum = (hashes: readonly number[]) => hashes.reduce((all, one) => (all + one) | 0, 0)

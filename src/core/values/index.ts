@@ -15,7 +15,7 @@
  * asked for. It may have getters, but no fields of its own, since models are frozen; one that holds itself needs the
  * kind named first: `const answers: Kind<readonly Answer[]> = list(model(() => Answer))`.
  *
- * Enumerations have a value and a type of the same name:
+ * Enumerations and unions have a value and a type of the same name:
  *
  *     export const Status = enumeration('Status', ['open', 'closed'])
  *     export type Status = ValueOf<typeof Status>
@@ -24,10 +24,11 @@
  */
 export { DateTime } from './date-time.ts'
 export { enumeration } from './enumeration.ts'
-export { equal } from './equality.ts'
+export { equal, hash } from './equality.ts'
 export { type Kind, kindOf, type Of, type ValueOf } from './kind.ts'
 export {
   asText,
+  big,
   flag,
   int,
   type JsonObject,
@@ -43,3 +44,4 @@ export {
   wrapped,
 } from './kinds.ts'
 export { key, model, record } from './record.ts'
+export { union } from './union.ts'

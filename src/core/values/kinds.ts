@@ -19,6 +19,16 @@ function printReal(value: number) {
   return /^-?\d+$/.test(digits) ? `${digits}.0` : digits
 }
 
+/** A whole number of any size, which travels as text: a JSON number loses digits beyond 2^53. */
+export const big: Kind<bigint> = {
+  read: (json) =>
+    Number.isSafeInteger(json) || (typeof json === 'string' && /^-?\d+$/.test(json))
+      ? BigInt(json as string | number)
+      : refuse('a whole number with all its digits', json),
+  write: String,
+  print: String,
+}
+
 /** Any JSON, taken as it is. */
 export const json: Kind<unknown> = { read: (json) => json ?? null, write: (value) => value, print: printAny }
 

@@ -12,21 +12,21 @@ interface Keyed<K> {
 export const key = <K extends Of<unknown>>(name: string, kind: K): Keyed<K> => ({ key: name, kind })
 
 // biome-ignore-start lint/suspicious/noExplicitAny: a record holds fields of every kind
-type Fields = Readonly<Record<string, Of<any> | Keyed<Of<any>>>>
+export type Fields = Readonly<Record<string, Of<any> | Keyed<Of<any>>>>
 type KindIn<F> = F extends Keyed<infer K> ? K : F
 type MayMiss<F> = KindIn<F> extends MissingKind<any> ? true : false
 // biome-ignore-end lint/suspicious/noExplicitAny: a record holds fields of every kind
 
-type Values<F extends Fields> = { readonly [Name in keyof F]: ValueOf<KindIn<F[Name]>> }
+export type Values<F extends Fields> = { readonly [Name in keyof F]: ValueOf<KindIn<F[Name]>> }
 
 /** What a model is built from in code: what may be missing may be left out, or be null. */
-type Given<F extends Fields> = {
+export type Given<F extends Fields> = {
   readonly [Name in keyof F as MayMiss<F[Name]> extends true ? never : Name]: ValueOf<KindIn<F[Name]>>
 } & {
   readonly [Name in keyof F as MayMiss<F[Name]> extends true ? Name : never]?: ValueOf<KindIn<F[Name]>> | null
 }
 
-interface Model<F extends Fields> {
+export interface Model<F extends Fields> {
   /** A copy with some fields replaced. Null clears a field, undefined leaves it. */
   with(changes: Partial<Given<F>>): this
   equals(other: unknown): boolean
@@ -34,22 +34,23 @@ interface Model<F extends Fields> {
   toString(): string
 }
 
-interface RecordClass<F extends Fields> {
-  new (...values: object extends Given<F> ? [values?: Given<F>] : [values: Given<F>]): Values<F> & Model<F>
+export interface RecordClass<F extends Fields, More = unknown> {
+  new (...values: object extends Given<F> ? [values?: Given<F>] : [values: Given<F>]): Values<F> & Model<F> & More
   fromJson<T>(this: new (values: Given<F>) => T, json: unknown): T
   /** The declaration, for records that share fields: `record('SpecialOffer', { ...RewardOffer.fields, token: text })`. */
   readonly fields: F
 }
 
-/**
- * The base class of a model: `class Advisor extends record('Advisor', { id: int, name: optional(text) }) {}`. `adapt` brings
- * other forms of the JSON into the one that the fields describe, and leaves its input as it is.
- */
-export function record<const F extends Fields>(
-  label: string,
-  fields: F,
-  adapt = (json: JsonObject) => json,
-): RecordClass<F> {
+interface Departures {
+  /** Brings other forms of the JSON into the one that the fields describe. It must leave its input as it is. */
+  adapt?: (json: JsonObject) => JsonObject
+  /** Leaves out what is missing, where JSON otherwise says null. */
+  omitNulls?: boolean
+}
+
+/** The base class of a model: `class Advisor extends record('Advisor', { id: int, name: optional(text) }) {}`. */
+export function record<const F extends Fields>(label: string, fields: F, departures: Departures = {}): RecordClass<F> {
+  const { adapt, omitNulls } = departures
   const entries = Object.entries<Fields[string]>(fields).map(([name, field]) => {
     const { key, kind } = 'key' in field ? field : { key: name, kind: field }
     return { name, key, kind: kindOf(kind) as Kind<unknown>, missing: 'missing' in kind ? kind.missing : undefined }
@@ -59,7 +60,7 @@ export function record<const F extends Fields>(
     [field: string]: unknown
 
     constructor(values: JsonObject = {}, areJson = false) {
-      if (areJson) this.#read(adapt(values))
+      if (areJson) this.#read(adapt ? adapt(values) : values)
       else for (const { name, missing } of entries) this[name] = values[name] ?? missing
       Object.freeze(this)
     }
@@ -95,7 +96,12 @@ export function record<const F extends Fields>(
     }
 
     toJson() {
-      return Object.fromEntries(entries.map(({ name, key, kind }) => [key, kind.write(this[name])]))
+      const json: JsonObject = {}
+      for (const { name, key, kind } of entries) {
+        const value = kind.write(this[name])
+        if (value !== null || !omitNulls) json[key] = value
+      }
+      return json
     }
 
     toString() {

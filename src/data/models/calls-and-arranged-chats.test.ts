@@ -1,5 +1,10 @@
 import { expect, test } from 'vitest'
-import { AdvisorLockRequest, ArrangedChatResponse, CallInitiationRequest } from './calls-and-arranged-chats.ts'
+import {
+  AdvisorLockRequest,
+  ArrangedChatResponse,
+  CallError,
+  CallInitiationRequest,
+} from './calls-and-arranged-chats.ts'
 import { testRoundTrips } from './test-round-trip.ts'
 
 const arrangedChat = { id: 12, consumerId: 1042, advisorId: 70, listingId: 7, status: 'CustomerNotified', chatId: 0 }
@@ -26,4 +31,11 @@ test('an arranged chat may be gone, or in a state that is new to the app', () =>
     status: null,
     chatId: 0,
   })
+})
+
+test('failures tell what is known', () => {
+  expect(String(new CallError.advisorUnavailable())).toBe('CallError.advisorUnavailable()')
+  expect(String(new CallError.noConnectivity({ message: 'offline' }))).toBe(
+    'CallError.noConnectivity(message: offline)',
+  )
 })

@@ -5,6 +5,7 @@ import {
   optional,
   record,
   text,
+  union,
   type ValueOf,
   withDefault,
   wrapped,
@@ -28,6 +29,14 @@ export class CallInitiationRequest extends record('CallInitiationRequest', {
 }) {}
 
 export class CallResponse extends record('CallResponse', { callId: int, message: text }) {}
+
+/** Why there is no call-back. */
+export const CallError = union('CallError', {
+  advisorUnavailable: {},
+  noConnectivity: { message: optional(text) },
+  unknownError: { message: optional(text) },
+})
+export type CallError = ValueOf<typeof CallError>
 
 /** Keeps an advisor free for the customer. The service takes the advisor's id for `listingId`, and "chat" for calls too. */
 export class AdvisorLockRequest extends record('AdvisorLockRequest', {

@@ -8,6 +8,7 @@ import {
   real,
   record,
   text,
+  union,
   type ValueOf,
   withDefault,
   wrapped,
@@ -145,3 +146,17 @@ export class PostPayExtension extends record('PostPayExtension', {
 }) {}
 
 export const PostPayExtensionEnvelope = wrapped('chatPostPaySessionExtension', PostPayExtension)
+
+/** Why a chat doesn't start, or can't go on. */
+export const ChatError = union('ChatError', {
+  advisorUnavailable: {},
+  invalidState: { message: text },
+  noConnectivity: {},
+  sessionNotInitialized: {},
+  sessionAlreadyEnded: {},
+  addPostPayFundsFailed: {},
+  postPayExtensionFailed: {},
+  blockedRequest: {},
+  unknownError: {},
+})
+export type ChatError = ValueOf<typeof ChatError>

@@ -1,4 +1,17 @@
-import { asText, enumeration, flag, int, key, list, optional, real, record, text } from '#core/values/index.ts'
+import {
+  asText,
+  enumeration,
+  flag,
+  int,
+  key,
+  list,
+  optional,
+  real,
+  record,
+  text,
+  union,
+  type ValueOf,
+} from '#core/values/index.ts'
 
 // A conversation request is a customer's place in an advisor's line. It lives on the GraphQL service, which leaves out
 // what a query doesn't ask for: so nothing in a reply is required. Ids are digits, times ISO 8601 texts.
@@ -146,3 +159,13 @@ export class WaitlistQueryResponse extends record('WaitlistQueryResponse', {
   listing: optional(ListingResponse),
   currentUser: optional(CurrentUser),
 }) {}
+
+/** Why there is no place in the line. */
+export const FailureEntity = union('FailureEntity', {
+  graphQLFailure: { message: text },
+  noConnectionFailure: {},
+  noDataFailure: {},
+  /** An error that nobody expected, as text, and where it came from. */
+  unknownFailure: { e: text, str: text },
+})
+export type FailureEntity = ValueOf<typeof FailureEntity>

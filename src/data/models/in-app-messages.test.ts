@@ -1,5 +1,12 @@
 import { expect, test } from 'vitest'
-import { InAppMessagesResponse, MessagingPushPayload } from './in-app-messages.ts'
+import {
+  InAppConsumeRequest,
+  InAppMessagesResponse,
+  MessagingApiResponse,
+  MessagingPushPayload,
+  RegisterDeviceRequest,
+  UpdateUserRequest,
+} from './in-app-messages.ts'
 import { testRoundTrips } from './test-round-trip.ts'
 
 const createdAt = Date.parse('2026-12-30T10:00:00Z')
@@ -19,6 +26,9 @@ const message = {
 
 testRoundTrips({
   'messages of the inbox': [InAppMessagesResponse, { inAppMessages: [message] }],
+  'a refusal': [MessagingApiResponse, { msg: 'Invalid API key', code: 'BadApiKey' }],
+  'a device without a customer': [RegisterDeviceRequest, { device: { platform: 'GCM', token: 'a1' } }],
+  'a deleted message': [InAppConsumeRequest, { email: 'customer@example.com', messageId: 'm1', deleteAction: 'Swipe' }],
   'a push that opens a link': [
     MessagingPushPayload,
     {
@@ -60,4 +70,5 @@ test('what is missing has its defaults', () => {
     actionButtons: [],
     isGhostPush: false,
   })
+  expect(new UpdateUserRequest().toJson()).toEqual({ preferUserId: false, mergeNestedObjects: false })
 })

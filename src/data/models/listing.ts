@@ -58,7 +58,7 @@ export class Listing extends record(
     availability: optional(ChatCallAvailability),
     tags: optional(list(text)),
   },
-  adaptCard,
+  { adapt: adaptCard },
 ) {
   /** The advisor's picture, whichever way the service names it. */
   get picture() {

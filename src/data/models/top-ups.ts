@@ -16,6 +16,15 @@ import {
   wrapped,
 } from '#core/values/index.ts'
 
+/** Why a top-up was refused. */
+export class BadResponseBalance extends record('BadResponseBalance', {
+  message: optional(text),
+  errorCode: optional(int),
+  code: optional(text),
+  errorMessage: optional(text),
+  displayChangePaymentMethodPopUp: optional(flag),
+}) {}
+
 /** An amount that customers can choose, and the minutes that it pays for. */
 export class UserPriceBucket extends record('UserPriceBucket', {
   boxOrder: int,

@@ -6,13 +6,19 @@ import {
   key,
   list,
   optional,
+  real,
   record,
   text,
   type ValueOf,
   withDefault,
+  wrapped,
 } from '#core/values/index.ts'
 import { Listing } from './listing.ts'
 import { OfferBanner } from './offers.ts'
+
+export class RedeemedOffer extends record('RedeemedOffer', { offerQualifierAmount: real }) {}
+
+export const RedeemOfferResponse = wrapped('associatedOffer', RedeemedOffer)
 
 export const UserOfferStatus = enumeration('UserOfferStatus', ['active', 'expired', 'redeemed'])
 export type UserOfferStatus = ValueOf<typeof UserOfferStatus>

@@ -12,15 +12,17 @@ import {
 import { within } from '#core/timing/index.ts'
 import type { ChatSession, ChatSessionChannelNames } from '#data/models/chat-session.ts'
 import {
-  ChannelMessage,
   type ClientType,
   MessageStateAction,
+  type MessageUpdate,
   PresenceState,
+  type SystemUpdate,
+  VixoEnvelopeContent,
   VixoMessageAction,
 } from '#data/models/realtime.ts'
 import { Kept } from './kept.ts'
 import { type Letter, Outbox, type Progress } from './outbox.ts'
-import { type MessageUpdate, mapMessageUpdate, mapSystemUpdate, momentOf, type SystemUpdate } from './updates.ts'
+import { mapMessageUpdate, mapSystemUpdate, momentOf } from './updates.ts'
 
 /** Who speaks on the channels, and to whom. */
 interface Correspondents {
@@ -152,7 +154,7 @@ export class ChatChannelService {
   }
 
   #publish(type: 'chat' | 'state', body: string, messageId: string, timestamp: number) {
-    const message = new ChannelMessage({
+    const message = new VixoEnvelopeContent.message({
       body,
       timestamp,
       from: this.who.username,
@@ -194,7 +196,7 @@ export class ChatChannelService {
 
   #hearChat(event: RealTimeEvent) {
     const isMe = event.sender === this.who.clientUuid
-    const update = mapMessageUpdate(event)
+    const update = mapMessageUpdate(event, isMe)
     if (update?.variant === 'newMessage') this.addMessageReceipt('received', event.token)
     if (isMe) this.#outbox.noteArrival(messageIdOf(event.payload) ?? '', event.token)
     else if (update) this.messageUpdates.tell(update)

@@ -5,6 +5,7 @@ import { kindOf, type Of, text, wrapped } from '#core/values/index.ts'
 import type { ChatPayload } from '#data/chat-payload.ts'
 import { ArrangedChat } from '#data/models/calls-and-arranged-chats.ts'
 import {
+  type ChatError,
   type ChatSession,
   ChatSessionRequest,
   ChatSessionResponse,
@@ -16,18 +17,10 @@ import {
   UpdateChatSessionEnvelope,
 } from '#data/models/chat-session.ts'
 
-type Reason =
-  | 'advisorUnavailable'
-  | 'noConnectivity'
-  | 'sessionAlreadyEnded'
-  | 'addPostPayFundsFailed'
-  | 'blockedRequest'
-  | 'unknownError'
-
 /** Why a chat doesn't start, or can't go on. */
 export class ChatFailure extends Error {
   constructor(
-    readonly reason: Reason,
+    readonly reason: ChatError['variant'],
     options?: ErrorOptions,
   ) {
     super(`The chat failed: ${reason}`, options)
@@ -103,13 +96,13 @@ export class ChatSessionRepository {
 
 const pathOf = (userId: number, sessionId: number) => path`users/${userId}/chat/sessions/${sessionId}`
 
-const refusals: Readonly<Record<string, Reason>> = {
+const refusals: Readonly<Record<string, ChatError['variant']>> = {
   ConsumerBlocked: 'blockedRequest',
   AdvisorUnavailable: 'advisorUnavailable',
   AddPostPayFundsFailed: 'addPostPayFundsFailed',
 }
 
-function reasonOf(error: unknown): Reason {
+function reasonOf(error: unknown): ChatError['variant'] {
   if (error instanceof NoConnectionError || error instanceof RequestTimeoutError) return 'noConnectivity'
   const refusal = error instanceof ApiError && error.read(wrapped('Message', text))
   return (refusal && refusals[refusal]) || 'unknownError'

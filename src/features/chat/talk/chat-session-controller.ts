@@ -6,9 +6,9 @@ import type { PushService } from '#core/push/push-service.ts'
 import type { Draft } from '#data/customer/draft.ts'
 import type { MidChatFundsResult } from '#data/funds-pages.ts'
 import type { SessionReason } from '#data/models/chat-session.ts'
+import type { MessageUpdate } from '#data/models/realtime.ts'
 import type { SessionFeedback, Transactions } from '#features/history/index.ts'
 import { MessageStateTracker } from '../channel/typing.ts'
-import type { MessageUpdate } from '../channel/updates.ts'
 import type { LiveChat } from '../live-chat.ts'
 import type { ChatSessionRepository } from '../session/chat-sessions.ts'
 import { isOver } from '../session/unfinished-chat.ts'
@@ -169,11 +169,10 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
         emit.with({ idleUntil: null })
       },
 
-      systemUpdated: ({ update: { variant, ...rest } }) => {
-        log.logLifecycleEvent(`Chat BLoC did receive system message ${variant}`, { isQuiet: true })
-        const logged = { ...rest, runtimeType: variant }
-        log.logRealtimeEvent('SystemSubscribeCallback', 'message', logged, { isQuiet: true })
-        if (variant === 'chatEnd') end(this.#isPaused ? 'advisorEndedDuringRecharge' : 'advisorEnded')
+      systemUpdated: ({ update }) => {
+        log.logLifecycleEvent(`Chat BLoC did receive system message ${update.variant}`, { isQuiet: true })
+        log.logRealtimeEvent('SystemSubscribeCallback', 'message', update.toJson(), { isQuiet: true })
+        if (update.variant === 'chatEnd') end(this.#isPaused ? 'advisorEndedDuringRecharge' : 'advisorEnded')
       },
       doubtful: whenIdle(async () => {
         const session = await live.parts.running.lookAgain().catch(() => null)
@@ -243,9 +242,10 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
   #hear(update: MessageUpdate, emit: Emit<ChatConversationState>) {
     const { lines } = this.state
     if (update.variant === 'newMessage') {
-      const { body, writtenAt, timeToken } = update
-      this.#live.parts.channels.addMessageReceipt('read', timeToken)
-      const line = { id: String(timeToken), isMe: false, body, writtenAt, timeToken, state: null }
+      const { body, timestamp, publishedAt } = update
+      this.#live.parts.channels.addMessageReceipt('read', publishedAt)
+      const writtenAt = timestamp.toDate().getTime()
+      const line = { id: String(publishedAt), isMe: false, body, writtenAt, timeToken: publishedAt, state: null }
       emit.with({ lines: withLine(lines, line), isAdvisorTyping: false })
     }
     if (update.variant === 'advisorComposing') {
@@ -253,7 +253,7 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
       emit.with({ lines: withAllRead(lines), isAdvisorTyping: update.isComposing })
     }
     if (update.variant === 'statusUpdate') {
-      const { messageTimetoken, value } = update.receipt
+      const { messageTimetoken, value } = update.data
       emit.with({ lines: withState(lines, ({ timeToken }) => String(timeToken) === messageTimetoken, value) })
     }
   }

@@ -1,8 +1,8 @@
 import type { OneShot } from '#core/controller/index.ts'
 import type { MidChatFundsResult } from '#data/funds-pages.ts'
 import type { SessionReason } from '#data/models/chat-session.ts'
+import type { MessageUpdate, SystemUpdate } from '#data/models/realtime.ts'
 import type { Progress } from '../channel/outbox.ts'
-import type { MessageUpdate, SystemUpdate } from '../channel/updates.ts'
 import type { Destination } from './farewell.ts'
 import type { ChatLine } from './lines.ts'
 
