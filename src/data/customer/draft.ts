@@ -17,6 +17,7 @@ export class Draft<T> {
   readonly #kind: Kind<T>
   readonly #typing = new Debouncer(rest)
   #blank?: T
+  #customerId?: number
 
   constructor(
     store: SecuredStore,
@@ -32,7 +33,7 @@ export class Draft<T> {
   async find(blank: T): Promise<T> {
     this.#blank = blank
     try {
-      const drafts = await this.#drafts.find(await this.user.getStoredUserId())
+      const drafts = await this.#drafts.find(await this.#customer())
       return drafts?.has(this.name) ? this.#kind.read(drafts.get(this.name)) : blank
     } catch {
       return blank
@@ -62,10 +63,16 @@ export class Draft<T> {
     this.#typing.flush()
   }
 
+  /** Who has begun it: another window may let somebody else sign in meanwhile. */
+  async #customer() {
+    this.#customerId ??= await this.user.getStoredUserId()
+    return this.#customerId
+  }
+
   /** What a full phone doesn't take counts until the app ends. */
   async #change(edit: (drafts: Map<string, unknown>) => void) {
     try {
-      await this.#drafts.update(await this.user.getStoredUserId(), (before) => {
+      await this.#drafts.update(await this.#customer(), (before) => {
         const drafts = new Map(before)
         edit(drafts)
         return drafts.size ? drafts : undefined
