@@ -65,6 +65,19 @@ test('a question whose connection breaks is asked once more, and nothing else is
   expect(calls).toEqual(['GET', 'GET', 'POST'])
 })
 
+test('a question whose answer gets lost is asked once more within seconds, and nothing else is', async () => {
+  await market.signIn()
+  market.control.disturb('/api/mail/status', { answer: 'silence', times: 1 })
+  const asked = market.api.get('mail/status', MailCount)
+  await market.clock.advance(10_000)
+  expect(await asked).toBeInstanceOf(MailCount)
+
+  market.control.disturb('PUT /api/user/*', { answer: 'silence', times: 1 })
+  const changed = market.api.put('user/1001', {}).catch((error) => error)
+  await market.clock.advance(60_000)
+  expect(await changed).toBeInstanceOf(errors.RequestTimeoutError)
+})
+
 test('a reply that stops half-way times out as well', async () => {
   const endless = new ReadableStream({ start: (body) => body.enqueue(new TextEncoder().encode('{"a')) })
   const { clock } = market

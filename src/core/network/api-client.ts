@@ -1,6 +1,6 @@
 import { type Clock, raiseLater, systemClock } from '#core/controller/lifetime.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { Traffic } from '#core/timing/index.ts'
+import { Traffic, within } from '#core/timing/index.ts'
 import { kindOf, type Of } from '#core/values/index.ts'
 import { ApiError, errorOf, InvalidReplyError, NoConnectionError, RequestTimeoutError } from './api-errors.ts'
 import type { ApiRequest, ApiResponse, Interceptor } from './interceptor.ts'
@@ -26,6 +26,9 @@ interface Surroundings {
   /** In ms. How long the server may take to answer, and then again to hand over its reply. */
   readonly patience?: number
 }
+
+/** In ms. An answer that takes longer may be lost. */
+const silence = 10_000
 
 /**
  * Speaks JSON with one server. Name a kind or a model, and the reply is read as that; name none, and it comes as it is.
@@ -149,8 +152,7 @@ export class ApiClient {
       })
 
     const ask = () => this.#fetch(address, { method, headers, body, signal: abort.signal })
-    // Phones lose a connection whenever they change the network. What only asks is asked anew, and nobody notices.
-    const reply = await inTime(method === 'GET' ? ask().catch(ask) : ask())
+    const reply = await inTime(method === 'GET' ? this.#askTwice(ask) : ask())
     const text = await inTime(reply.text())
     // Native HTTP has words of its own where JSON should stand and nothing does.
     const isEmpty = reply.headers.get('content-length') === '0'
@@ -161,6 +163,25 @@ export class ApiClient {
       headers: reply.headers,
       body: isEmpty ? null : bodyOf(text),
     }
+  }
+
+  /**
+   * Phones lose a connection whenever they change the network, and don't always hear of it. What only asks is asked anew,
+   * and nobody notices.
+   */
+  async #askTwice(ask: () => Promise<Response>): Promise<Response> {
+    const first = ask()
+    const soon = await within(silence, first, this.#clock).catch(() => undefined)
+    if (soon) return soon
+    const both = [first, ask()]
+    const reply = await Promise.any(both)
+    // The other one would only keep a slow line busy.
+    const drop = async (answer: Promise<Response>) => {
+      const other = await answer
+      if (other !== reply) await other.body?.cancel()
+    }
+    for (const answer of both) drop(answer).catch(() => {})
+    return reply
   }
 
   #read<T>(request: ApiRequest, response: ApiResponse, reply: Of<T>): T {
