@@ -1,14 +1,13 @@
 import { expect, test } from 'vitest'
 import {
   ChatSession,
-  ChatSessionResponse,
+  ChatSessionEnvelope,
   ChatSessionStatus,
-  ChatSource,
   CreateChatSessionRequest,
   PostPayExtensionEnvelope,
   statusInLog,
-  webTrackOf,
 } from './chat-session.ts'
+import { ChatSource, webTrackOf } from './chat-source.ts'
 import { testRoundTrips } from './test-round-trip.ts'
 
 const session = {
@@ -41,7 +40,7 @@ const session = {
 }
 
 testRoundTrips({
-  'a session': [ChatSessionResponse, { chatSession: session }],
+  'a session': [ChatSessionEnvelope, { chatSession: session }],
   'a new session': [
     CreateChatSessionRequest,
     { chatSession: { consumerId: 1042, advisorId: 70, listingId: 7, isPostPay: false, webtrack: '225' } },

@@ -15,8 +15,6 @@ import {
 } from '#core/values/index.ts'
 import { RechargeMethod } from './top-ups.ts'
 
-export { ChatSource, webTrackOf } from './chat-source.ts'
-
 export const ChatSessionStatus = enumeration('ChatSessionStatus', {
   created: 'Created',
   requested: 'Requested',
@@ -122,9 +120,7 @@ export class ChatSessionRequest extends record('ChatSessionRequest', {
 }) {}
 
 export const CreateChatSessionRequest = wrapped('chatSession', ChatSessionRequest)
-export const ChatSessionResponse = wrapped('chatSession', ChatSession)
-export const CreateChatSessionResponse = ChatSessionResponse
-export const UpdateChatSessionEnvelope = ChatSessionResponse
+export const ChatSessionEnvelope = wrapped('chatSession', ChatSession)
 
 /** How the customer pays for more time. The method travels by name here. */
 export class PostPayAdditionalFundsInfo extends record('PostPayAdditionalFundsInfo', {

@@ -9,8 +9,7 @@ export class PayPalToken extends record('PayPalToken', {
   token: optional(masked(text)),
 }) {}
 
-export const PayPalTokenRequest = wrapped('paypalToken', PayPalToken)
-export const PayPalTokenResponse = PayPalTokenRequest
+export const PayPalTokenEnvelope = wrapped('paypalToken', PayPalToken)
 
 /** A PayPal account to be stored, after the customer has agreed there. */
 export class PayPalAccount extends record('PayPalAccount', {

@@ -3,11 +3,15 @@ import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, isRefusal, orNothing, path, reportFault } from '#core/network/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import { AdvisorListings, Listing } from '#data/models/listing.ts'
-import {
-  type FavoriteFiltersListingType,
-  FavoriteFiltersSortType,
-  type FetchFavoriteListings,
-} from '#data/models/listing-filters.ts'
+import { FavoriteFiltersSortType } from '#data/models/listing-filters.ts'
+
+interface FavoritesWish {
+  /** From 1. */
+  readonly pageNumber: number
+  readonly limit: number
+  readonly sortType: FavoriteFiltersSortType
+  readonly isAvailable?: boolean | null
+}
 
 export interface FavoriteChange {
   readonly listingId: number
@@ -31,18 +35,12 @@ export class Favorites {
     this.#user = user
   }
 
-  /** Pages count from 1. */
   async fetchFavoriteListings(
-    { pageNumber, limit, sortType, isAvailable }: FetchFavoriteListings,
-    page: FavoriteFiltersListingType = 'favoritesPage',
+    wish: FavoritesWish,
+    page: 'favoritesPage' | 'home' = 'favoritesPage',
   ): Promise<AdvisorListings> {
-    const query = {
-      pageNumber,
-      limit,
-      sortType: FavoriteFiltersSortType.of(sortType).code,
-      listingType: page === 'home' ? '' : '2',
-      isAvailable,
-    }
+    const sortType = FavoriteFiltersSortType.of(wish.sortType).code
+    const query = { ...wish, sortType, listingType: page === 'home' ? '' : '2' }
     const userId = await this.#user.getStoredUserId()
     return this.#api.get(path`v2/users/${userId}/favorite-listings`, AdvisorListings, { query })
   }
