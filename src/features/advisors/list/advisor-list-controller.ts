@@ -64,7 +64,6 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
         showMoreAdvisorButton: false,
         paginationLoading: false,
         hasPaginationFailed: false,
-        onError: null,
       },
       services.clock,
     )
@@ -236,7 +235,7 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
     } catch (error) {
       const { loading, paginationLoading } = this.state
       const isKnown = error instanceof ApiError
-      if (loading) emit.with({ loading: false, hasFailed: true, onError: isKnown ? new OneShot(error) : null })
+      if (loading) emit.with({ loading: false, hasFailed: true, failure: isKnown ? new OneShot(error) : undefined })
       if (paginationLoading) emit.with({ paginationLoading: false, hasPaginationFailed: true })
       if (!isKnown) throw error
     }

@@ -18,11 +18,11 @@ export interface ChatConversationState {
   readonly initialScript: string | null
   /** Until when the customer has to say that they are still there, while they are asked. */
   readonly idleUntil: number | null
-  readonly showRemainingMinuteBanner: OneShot<true> | null
+  readonly showRemainingMinuteBanner?: OneShot<true>
   /** Opens the sheet in which funds can be added, up to this moment. */
-  readonly navigateToMidChatFund: OneShot<number> | null
+  readonly navigateToMidChatFund?: OneShot<number>
   /** The chat is over. */
-  readonly destination: OneShot<Destination> | null
+  readonly destination?: OneShot<Destination>
 }
 
 export const beforeChat: ChatConversationState = {
@@ -33,9 +33,6 @@ export const beforeChat: ChatConversationState = {
   isAdvisorTyping: false,
   initialScript: null,
   idleUntil: null,
-  showRemainingMinuteBanner: null,
-  navigateToMidChatFund: null,
-  destination: null,
 }
 
 export type ChatSessionEvent =

@@ -24,10 +24,10 @@ interface MailDetailState {
   readonly hasMailFailed: boolean
   /** The customer waits for the advisor. */
   readonly isLoadingAdvisor: boolean
-  readonly navigateToAdvisorDetail: OneShot<Listing> | null
+  readonly navigateToAdvisorDetail?: OneShot<Listing>
   readonly isDeletingMail: boolean
-  readonly mailDeleted: OneShot<true> | null
-  readonly failed: OneShot<unknown> | null
+  readonly mailDeleted?: OneShot<true>
+  readonly failure?: OneShot<unknown>
 }
 
 interface Services {
@@ -45,10 +45,7 @@ export class MailDetailController extends ScreenController<MailDetailEvent, Mail
       isLoadingMail: false,
       hasMailFailed: false,
       isLoadingAdvisor: false,
-      navigateToAdvisorDetail: null,
       isDeletingMail: false,
-      mailDeleted: null,
-      failed: null,
     })
     const lookUp = remember(() => findAdvisor(mail.serviceId))
 
@@ -77,7 +74,7 @@ export class MailDetailController extends ScreenController<MailDetailEvent, Mail
           analytics.trackEvent('Vixo Mail - View Advisor CTA Clicked')
           emit.with({ isLoadingAdvisor: false, navigateToAdvisorDetail: new OneShot(advisor) })
         } catch (error) {
-          emit.with({ isLoadingAdvisor: false, failed: failureOf(error) })
+          emit.with({ isLoadingAdvisor: false, failure: failureOf(error) })
         }
       }),
       replyClicked: () => analytics.trackEvent('Vixo Mail - Reply CTA Clicked'),
@@ -88,7 +85,7 @@ export class MailDetailController extends ScreenController<MailDetailEvent, Mail
           mailbox.add({ type: 'mailDeleted', mail })
           emit.with({ isDeletingMail: false, mailDeleted: new OneShot(true) })
         } catch (error) {
-          emit.with({ isDeletingMail: false, failed: failureOf(error) })
+          emit.with({ isDeletingMail: false, failure: failureOf(error) })
         }
       }),
     })
