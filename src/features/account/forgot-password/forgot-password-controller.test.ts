@@ -26,13 +26,13 @@ test.each([
   const controller = new ForgotPasswordController(new PasswordReset(market.api))
   await handled(controller, { type: 'submitted', text: email }, ({ isLoading }) => isLoading)
 
-  const { sent, emailErrorText, provider, failure } = controller.state
+  const { sent, emailErrorText, passwordless, failure } = controller.state
   const advice: unknown[] = []
   failure?.take((text) => advice.push(text))
   expect({
     sent: sent?.take(),
     error: emailErrorText,
-    provider: provider?.take(),
+    provider: passwordless?.take(),
     failure: advice,
   }).toEqual({ sent: undefined, error: undefined, provider: undefined, failure: [], ...expected })
   expect(market.control.reports.some(({ service }) => service === 'mail')).toBe(answer === 200 && 'sent' in expected)

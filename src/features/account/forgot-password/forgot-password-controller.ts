@@ -17,7 +17,7 @@ interface ForgotPasswordState {
   /** With what the customer can do about it, if anything. */
   readonly failure?: OneShot<string | undefined>
   /** The account has no password: it signs in with this provider. */
-  readonly provider?: OneShot<Provider>
+  readonly passwordless?: OneShot<Provider>
 }
 
 /** The account exists already, and the marketplace knows it: here an address only has to look like one. */
@@ -48,7 +48,7 @@ export class ForgotPasswordController extends ScreenController<ForgotPasswordEve
       const status = await reset.request(email)
       if (status === 'success') return { sent: signal() }
       if (status === 'emailNotFound') return { emailErrorText: 'Email not found. Please check and try again.' }
-      return { provider: new OneShot(status) }
+      return { passwordless: new OneShot(status) }
     } catch (error) {
       reportFault(error)
       return { failure: new OneShot(networkAdvice(error)) }

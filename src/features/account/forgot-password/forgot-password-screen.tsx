@@ -28,9 +28,9 @@ export default function ForgotPasswordScreen() {
   const { isEmailValid, isLoading, emailErrorText } = useScreenState(controller)
   const taps = page.keep(TapThrottle, () => new TapThrottle())
 
-  useReactions(controller, ({ sent, provider, failure }) => {
+  useReactions(controller, ({ sent, passwordless, failure }) => {
     sent?.take(() => void showMessageDialog(page, mailSent))
-    provider?.take((provider) => void offer(provider))
+    passwordless?.take((provider) => void offer(provider))
     failure?.take((advice) => void showErrorDialog(page, advice))
   })
 
