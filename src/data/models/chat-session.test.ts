@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import {
   ChatSession,
-  ChatSessionEnvelope,
+  ChatSessionResponse,
   ChatSessionStatus,
   CreateChatSessionRequest,
   PostPayExtensionEnvelope,
@@ -40,7 +40,7 @@ const session = {
 }
 
 testRoundTrips({
-  'a session': [ChatSessionEnvelope, { chatSession: session }],
+  'a session': [ChatSessionResponse, { chatSession: session }],
   'a new session': [
     CreateChatSessionRequest,
     { chatSession: { consumerId: 1042, advisorId: 70, listingId: 7, isPostPay: false, webtrack: '225' } },

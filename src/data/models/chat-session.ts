@@ -120,7 +120,9 @@ export class ChatSessionRequest extends record('ChatSessionRequest', {
 }) {}
 
 export const CreateChatSessionRequest = wrapped('chatSession', ChatSessionRequest)
-export const ChatSessionEnvelope = wrapped('chatSession', ChatSession)
+export const ChatSessionResponse = wrapped('chatSession', ChatSession)
+export const CreateChatSessionResponse = ChatSessionResponse
+export const UpdateChatSessionEnvelope = ChatSessionResponse
 
 /** How the customer pays for more time. The method travels by name here. */
 export class PostPayAdditionalFundsInfo extends record('PostPayAdditionalFundsInfo', {

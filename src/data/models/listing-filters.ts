@@ -2,6 +2,7 @@ import {
   enumeration,
   flag,
   int,
+  list,
   optional,
   real,
   record,
@@ -132,6 +133,21 @@ export class FilterParams extends record('FilterParams', {
   dealsOnly: optional(flag),
 }) {}
 
+/** The question how many advisors fit. It travels as a query, which its repository makes of it. */
+export class AdvisorCountModel extends record('AdvisorCountModel', {
+  topicId: int,
+  sort: optional(ListingSort),
+  conversation: FilteredBy,
+  status: Status,
+  priceMin: optional(real),
+  priceMax: optional(real),
+  skills: list(Skills),
+  specialties: list(Specialties),
+  tools: list(Tools),
+  dealsOnly: optional(flag),
+  topRated: optional(flag),
+}) {}
+
 export const ListingCount = wrapped('count', int)
 
 /** The order of the favorites. The device keeps its name, requests take its `code`. */
@@ -143,3 +159,14 @@ export const FavoriteFiltersSortType = enumeration('FavoriteFiltersSortType', {
   myOrder: { label: 'My Order', code: 1 },
 })
 export type FavoriteFiltersSortType = ValueOf<typeof FavoriteFiltersSortType>
+
+export const FavoriteFiltersListingType = enumeration('FavoriteFiltersListingType', ['favoritesPage', 'home'])
+export type FavoriteFiltersListingType = ValueOf<typeof FavoriteFiltersListingType>
+
+/** A page of the favorites. It travels as a query. */
+export class FetchFavoriteListings extends record('FetchFavoriteListings', {
+  pageNumber: int,
+  limit: int,
+  sortType: FavoriteFiltersSortType,
+  isAvailable: optional(flag),
+}) {}

@@ -9,7 +9,8 @@ export class PayPalToken extends record('PayPalToken', {
   token: optional(masked(text)),
 }) {}
 
-export const PayPalTokenEnvelope = wrapped('paypalToken', PayPalToken)
+export const PayPalTokenRequest = wrapped('paypalToken', PayPalToken)
+export const PayPalTokenResponse = PayPalTokenRequest
 
 /** A PayPal account to be stored, after the customer has agreed there. */
 export class PayPalAccount extends record('PayPalAccount', {

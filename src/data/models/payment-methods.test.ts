@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { PayPalAccount, PayPalAccountRequest, PayPalTokenEnvelope } from './pay-pal.ts'
+import { PayPalAccount, PayPalAccountRequest, PayPalTokenRequest } from './pay-pal.ts'
 import { PaymentMethod, PaymentMethodsResponse, PrimaryCardRequest } from './payment-methods.ts'
 import { testRoundTrips } from './test-round-trip.ts'
 
@@ -20,7 +20,7 @@ testRoundTrips({
   ],
   'a new default': [PrimaryCardRequest, { paymentMethod: { id: 32, isPrimary: true } }],
   'a token of PayPal, asked for': [
-    PayPalTokenEnvelope,
+    PayPalTokenRequest,
     { paypalToken: { userId: 1042, returnUrl: '/paypal/return', cancelUrl: '/paypal/cancel', token: null } },
   ],
 })

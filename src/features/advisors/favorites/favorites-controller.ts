@@ -7,7 +7,7 @@ import type { SecuredStore } from '#core/storage/index.ts'
 import type { Offers } from '#data/customer/offers.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { Listing } from '#data/models/listing.ts'
-import { FavoriteFiltersSortType } from '#data/models/listing-filters.ts'
+import { FavoriteFiltersSortType, FetchFavoriteListings } from '#data/models/listing-filters.ts'
 import { AdvisorRows } from '../listings/advisor-rows.ts'
 import type { Favorites } from '../listings/favorites.ts'
 import type { AvailabilityChannelManager } from '../live/availability-channel-manager.ts'
@@ -75,7 +75,8 @@ export class FavoritesController extends ScreenController<FavoritesEvent, Favori
         fetchPage: (pageNumber, limit) => {
           const { sortType } = this.state
           const isAvailable = pageNumber > 1 && sortType === 'recentlyContactedAvailable' ? true : null
-          return favorites.fetchFavoriteListings({ pageNumber, limit, sortType, isAvailable })
+          const wish = new FetchFavoriteListings({ pageNumber, limit, sortType, isAvailable })
+          return favorites.fetchFavoriteListings(wish)
         },
         onChange: () => this.add({ type: 'advisorsChanged' }),
         onMissed: () => this.add({ type: 'refresh' }),

@@ -3,15 +3,11 @@ import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, isRefusal, orNothing, path, reportFault } from '#core/network/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import { AdvisorListings, Listing } from '#data/models/listing.ts'
-import { FavoriteFiltersSortType } from '#data/models/listing-filters.ts'
-
-interface FavoritesWish {
-  /** From 1. */
-  readonly pageNumber: number
-  readonly limit: number
-  readonly sortType: FavoriteFiltersSortType
-  readonly isAvailable?: boolean | null
-}
+import {
+  type FavoriteFiltersListingType,
+  FavoriteFiltersSortType,
+  type FetchFavoriteListings,
+} from '#data/models/listing-filters.ts'
 
 export interface FavoriteChange {
   readonly listingId: number
@@ -35,12 +31,18 @@ export class Favorites {
     this.#user = user
   }
 
+  /** Pages count from 1. */
   async fetchFavoriteListings(
-    wish: FavoritesWish,
-    page: 'favoritesPage' | 'home' = 'favoritesPage',
+    { pageNumber, limit, sortType, isAvailable }: FetchFavoriteListings,
+    page: FavoriteFiltersListingType = 'favoritesPage',
   ): Promise<AdvisorListings> {
-    const sortType = FavoriteFiltersSortType.of(wish.sortType).code
-    const query = { ...wish, sortType, listingType: page === 'home' ? '' : '2' }
+    const query = {
+      pageNumber,
+      limit,
+      sortType: FavoriteFiltersSortType.of(sortType).code,
+      listingType: page === 'home' ? '' : '2',
+      isAvailable,
+    }
     const userId = await this.#user.getStoredUserId()
     return this.#api.get(path`v2/users/${userId}/favorite-listings`, AdvisorListings, { query })
   }

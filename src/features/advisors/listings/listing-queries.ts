@@ -1,6 +1,7 @@
 import type { CallOptions } from '#core/network/index.ts'
 import type { Filters } from '#data/models/app-config.ts'
 import {
+  AdvisorCountModel,
   FilteredBy,
   type FilterParams,
   PriceRangeType,
@@ -62,25 +63,38 @@ function priceBoundsOf({ type, min, max }: FilterParams['priceRange']) {
   return min !== null && max !== null && min > max ? { min: max, max: min } : { min, max }
 }
 
-/** Of the codes for how an advisor can be reached, the first three are those of calls. */
-const availabilityCodes = ({ status, filteredBy }: FilterParams) =>
-  Status.of(status).statusCodes.filter((code) => filteredBy === 'any' || code < 3 === (filteredBy === 'call'))
-
-export function countQuery(topicId: number, filter: FilterParams): Query {
+export function countModel(topicId: number, filter: FilterParams) {
   const { min, max } = priceBoundsOf(filter.priceRange)
-  return {
-    term: topicId,
-    categories: topicId,
-    listingType: FilteredBy.of(filter.filteredBy).query,
-    availabilities: availabilityCodes(filter),
-    SortType: filter.sortedBy?.id,
-    skills: [...filter.skillsSet].map((skill) => Skills.of(skill).id),
-    specialties: [...filter.specialtiesSet].map((specialty) => Specialties.of(specialty).id),
-    tools: [...filter.toolsSet].map((tool) => Tools.of(tool).code),
-    ratingMin: 0,
-    ratingMax: 5,
+  return new AdvisorCountModel({
+    topicId,
+    sort: filter.sortedBy,
+    conversation: filter.filteredBy,
+    status: filter.status,
     priceMin: min,
     priceMax: max,
+    skills: [...filter.skillsSet],
+    specialties: [...filter.specialtiesSet],
+    tools: [...filter.toolsSet],
     dealsOnly: filter.dealsOnly,
-  }
+  })
 }
+
+/** Of the codes for how an advisor can be reached, the first three are those of calls. */
+const availabilityCodes = ({ status, conversation }: AdvisorCountModel) =>
+  Status.of(status).statusCodes.filter((code) => conversation === 'any' || code < 3 === (conversation === 'call'))
+
+export const countQuery = (model: AdvisorCountModel): Query => ({
+  term: model.topicId,
+  categories: model.topicId,
+  listingType: FilteredBy.of(model.conversation).query,
+  availabilities: availabilityCodes(model),
+  SortType: model.sort?.id,
+  skills: model.skills.map((skill) => Skills.of(skill).id),
+  specialties: model.specialties.map((specialty) => Specialties.of(specialty).id),
+  tools: model.tools.map((tool) => Tools.of(tool).code),
+  ratingMin: 0,
+  ratingMax: 5,
+  priceMin: model.priceMin,
+  priceMax: model.priceMax,
+  dealsOnly: model.dealsOnly,
+})

@@ -2,9 +2,9 @@ import { beforeEach, expect, test } from 'vitest'
 import { catchRaised } from '#core/controller/test-raised.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { StoredUser } from '#data/customer/stored-user.ts'
-import { FilterParams, ListingSort, PriceRange } from '#data/models/listing-filters.ts'
+import { FetchFavoriteListings, FilterParams, ListingSort, PriceRange } from '#data/models/listing-filters.ts'
 import { Favorites } from './favorites.ts'
-import { countQuery, searchQuery } from './listing-queries.ts'
+import { countModel, countQuery, searchQuery } from './listing-queries.ts'
 import { Listings } from './listings.ts'
 import { StoredFilters } from './stored-filters.ts'
 
@@ -47,7 +47,7 @@ test('asks for advisors in the words of the marketplace', () => {
     topRated: true,
     keyword: null,
   })
-  expect(countQuery(588, filter)).toMatchObject({
+  expect(countQuery(countModel(588, filter))).toMatchObject({
     ...{ term: 588, categories: 588, listingType: 'Call', availabilities: [0], SortType: 7 },
     ...{ skills: [12, 10], specialties: [], tools: [2], priceMin: 4, priceMax: 12 },
   })
@@ -55,7 +55,7 @@ test('asks for advisors in the words of the marketplace', () => {
 
 test('the fixed price ranges count with their own bounds', () => {
   const priceRange = new PriceRange({ type: 'rangeB', min: 1, max: 99 })
-  expect(countQuery(195, new FilterParams({ priceRange }))).toMatchObject({ priceMin: 3, priceMax: 6 })
+  expect(countModel(195, new FilterParams({ priceRange }))).toMatchObject({ priceMin: 3, priceMax: 6 })
 })
 
 test('a count fits its list, and is unknown rather than zero when it fails', async () => {
@@ -90,7 +90,7 @@ test('an advisor is the same in a list, alone and as a profile', async () => {
 
 test('a heart is still there when the favorites are asked for', async () => {
   await marketplace.signIn()
-  const wish = { pageNumber: 1, limit: 50, sortType: 'dateAdded' } as const
+  const wish = new FetchFavoriteListings({ pageNumber: 1, limit: 50, sortType: 'dateAdded' })
   const before = await favorites.fetchFavoriteListings(wish)
   const stranger = (await listings.searchListings(search())).listings!.find(({ isFavorite }) => !isFavorite)!
   await favorites.toggleFavoriteListing(stranger.id, true)

@@ -8,7 +8,7 @@ import { AdvisorListings, Listing, ListingV2 } from '#data/models/listing.ts'
 import { type FilterParams, ListingCount } from '#data/models/listing-filters.ts'
 import { FeedbackResponse } from '#data/models/listing-reviews.ts'
 import { SearchSuggestionsResponse } from '#data/models/search.ts'
-import { countQuery, type ListingSearch, searchQuery } from './listing-queries.ts'
+import { countModel, countQuery, type ListingSearch, searchQuery } from './listing-queries.ts'
 
 /** In ms. A count is worth no longer wait. */
 const patience = 5_000
@@ -39,7 +39,7 @@ export class Listings {
 
   /** How many advisors fit. Null when nobody knows: that is no reason to say "0". */
   async countListings(topicId: number, filter: FilterParams): Promise<number | null> {
-    const query = { type: 'cat', index: 0, size: 500, ...countQuery(topicId, filter) }
+    const query = { type: 'cat', index: 0, size: 500, ...countQuery(countModel(topicId, filter)) }
     try {
       return (await within(patience, this.#api.get('listings/count', ListingCount, { query }), this.#clock)) ?? null
     } catch (error) {

@@ -3,6 +3,7 @@ import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { Offers } from '#data/customer/offers.ts'
 import { StoredUser } from '#data/customer/stored-user.ts'
 import { Advisor, AdvisorListings, Data, ListingOffer } from '#data/models/listing.ts'
+import { FetchFavoriteListings } from '#data/models/listing-filters.ts'
 import { OfferBannerController } from '../banners/offer-banner-controller.ts'
 import { Favorites } from './favorites.ts'
 
@@ -125,7 +126,7 @@ test('what a visitor is answered after they have signed in is not kept for the c
 
 test('advisors who give free minutes say so, the others stay as they are', async () => {
   await marketplace.signIn()
-  const wish = { pageNumber: 1, limit: 5, sortType: 'mostRecentlyContacted' } as const
+  const wish = new FetchFavoriteListings({ pageNumber: 1, limit: 5, sortType: 'mostRecentlyContacted' })
   const page = new Favorites(marketplace.api, user).fetchFavoriteListings(wish)
   const found = (await page).listings!
   const marked = (await offers.loadActiveAdvisorOffers(page)).listings!

@@ -7,12 +7,14 @@ import { ArrangedChat } from '#data/models/calls-and-arranged-chats.ts'
 import {
   type ChatError,
   type ChatSession,
-  ChatSessionEnvelope,
   ChatSessionRequest,
+  ChatSessionResponse,
   CreateChatSessionRequest,
+  CreateChatSessionResponse,
   PostPayAdditionalFundsInfo,
   PostPayExtension,
   PostPayExtensionEnvelope,
+  UpdateChatSessionEnvelope,
 } from '#data/models/chat-session.ts'
 
 /** Why a chat doesn't start, or can't go on. */
@@ -48,18 +50,23 @@ export class ChatSessionRepository {
     })
     try {
       const body = CreateChatSessionRequest.write(request)
-      return await this.#call('post', path`users/${userId}/chat/sessions`, body, ChatSessionEnvelope)
+      return await this.#call('post', path`users/${userId}/chat/sessions`, body, CreateChatSessionResponse)
     } catch (cause) {
       throw new ChatFailure(reasonOf(cause), { cause })
     }
   }
 
   updateChatSession(userId: number, session: ChatSession) {
-    return this.#call('put', pathOf(userId, session.id), ChatSessionEnvelope.write(session), ChatSessionEnvelope)
+    return this.#call(
+      'put',
+      pathOf(userId, session.id),
+      UpdateChatSessionEnvelope.write(session),
+      UpdateChatSessionEnvelope,
+    )
   }
 
   fetchChatSession(userId: number, sessionId: number): Promise<ChatSession> {
-    return this.api.get(pathOf(userId, sessionId), ChatSessionEnvelope)
+    return this.api.get(pathOf(userId, sessionId), ChatSessionResponse)
   }
 
   /** Asks for more time in a session that is paid later. `seconds` is the time that has run out. */

@@ -1,4 +1,5 @@
 import type { Listing } from '#data/models/listing.ts'
+import { FetchFavoriteListings } from '#data/models/listing-filters.ts'
 import { type AdvisorsInRow, HomeRow, type RowServices, rowLength } from './home-row.ts'
 
 interface Source {
@@ -18,7 +19,7 @@ export class HomeFavorites extends HomeRow {
     super(services, {
       fetch: (limit) => {
         const wish = { pageNumber: 1, limit, sortType: 'recentlyContactedAvailable', isAvailable: false } as const
-        return services.favorites.fetchFavoriteListings(wish, 'home')
+        return services.favorites.fetchFavoriteListings(new FetchFavoriteListings(wish), 'home')
       },
       onChange: source.onChange,
     })

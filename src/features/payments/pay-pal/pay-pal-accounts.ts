@@ -5,7 +5,13 @@ import { record, text } from '#core/values/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import { CardValidationResult } from '#data/models/cards.ts'
 import type { OfferBanner } from '#data/models/offers.ts'
-import { PayPalAccount, PayPalAccountRequest, PayPalToken, PayPalTokenEnvelope } from '#data/models/pay-pal.ts'
+import {
+  PayPalAccount,
+  PayPalAccountRequest,
+  PayPalToken,
+  PayPalTokenRequest,
+  PayPalTokenResponse,
+} from '#data/models/pay-pal.ts'
 import type { MethodChanges } from '../methods/method-changes.ts'
 
 /** A visit to PayPal. Being a model, it is gone after a reload, and its token with it. */
@@ -36,8 +42,8 @@ export class PayPalAccounts {
     const request = new PayPalToken({ userId: await user.getStoredUserId(), returnUrl, cancelUrl })
     const reply = await api.post(
       'paypal-express-checkout/token',
-      PayPalTokenEnvelope.write(request),
-      PayPalTokenEnvelope,
+      PayPalTokenRequest.write(request),
+      PayPalTokenResponse,
     )
     if (!reply.token) throw new InvalidReplyError(200, 'PayPal has no token for this customer.')
     return new PayPalCheckout({

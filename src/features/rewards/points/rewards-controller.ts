@@ -12,7 +12,7 @@ import type { LoyaltyProgramme } from '#data/customer/loyalty-programme.ts'
 import { type Loyalty, type LoyaltyTierKey, TierType } from '#data/models/loyalty.ts'
 import type { LoyaltyTransaction, RewardsProgress } from '#data/models/points-and-rewards.ts'
 import type { RewardsRepository } from './rewards-repository.ts'
-import { type RewardsTile, tileOfActivity, tileOfReward } from './rewards-tiles.ts'
+import { tileOfActivity, tileOfReward, type VixoRewardsTileModel } from './rewards-tiles.ts'
 
 export type RewardsTileKind = 'earnPoints' | 'myRewards'
 
@@ -21,7 +21,7 @@ type RewardsEvent =
   /** Loads all anew. What is open stays so, and what is known can be seen meanwhile. */
   | { type: 'load' }
   | { type: 'rewardsExplainerTapped' }
-  | { type: 'rewardsTileSelected'; kind: RewardsTileKind; tile: RewardsTile }
+  | { type: 'rewardsTileSelected'; kind: RewardsTileKind; tile: VixoRewardsTileModel }
   | { type: 'rewardsTileClosed'; kind: RewardsTileKind }
   /** Of the reward that is open. */
   | { type: 'rewardsRedeemRequested' }
@@ -39,19 +39,19 @@ export interface Membership {
   readonly isConfetti: boolean
 }
 
-interface RewardsState {
+interface VixoRewardState {
   /** Null until it is known. */
   readonly found: {
     readonly membership: Membership
     readonly progress: RewardsProgress
-    readonly tiles: Readonly<Record<RewardsTileKind, readonly RewardsTile[]>>
+    readonly tiles: Readonly<Record<RewardsTileKind, readonly VixoRewardsTileModel[]>>
     readonly transactions: readonly LoyaltyTransaction[]
   } | null
   readonly isLoading: boolean
   /** Why the newest load has brought nothing. */
   readonly failure: 'notMember' | 'offline' | 'other' | null
   /** On each tab. */
-  readonly openTiles: Readonly<Record<RewardsTileKind, RewardsTile | null>>
+  readonly openTiles: Readonly<Record<RewardsTileKind, VixoRewardsTileModel | null>>
   /** Of the last reward that was asked for. While it is unknown whether the points have gone, no other one can be. */
   readonly redemption:
     | { readonly step: 'running' | 'unknown' }
@@ -71,7 +71,7 @@ interface Services {
 }
 
 /** The customer's part in the loyalty programme: points, tier, and what both are good for. */
-export class RewardsController extends ScreenController<RewardsEvent, RewardsState> {
+export class RewardsController extends ScreenController<RewardsEvent, VixoRewardState> {
   readonly #services: Services
 
   constructor(services: Services) {
@@ -85,7 +85,7 @@ export class RewardsController extends ScreenController<RewardsEvent, RewardsSta
     })
     this.#services = services
     const { rewards } = services
-    const open = (emit: Emit<RewardsState>, kind: RewardsTileKind, tile: RewardsTile | null) =>
+    const open = (emit: Emit<VixoRewardState>, kind: RewardsTileKind, tile: VixoRewardsTileModel | null) =>
       emit.with({ openTiles: { ...this.state.openTiles, [kind]: tile } })
 
     this.handle({
@@ -134,7 +134,7 @@ export class RewardsController extends ScreenController<RewardsEvent, RewardsSta
   }
 
   /** Null for a customer who takes no part in the programme. */
-  async #find(): Promise<RewardsState['found']> {
+  async #find(): Promise<VixoRewardState['found']> {
     const { loyalty, rewards } = this.#services
     const others = Promise.all([
       rewards.fetchProgress(),
@@ -154,7 +154,7 @@ export class RewardsController extends ScreenController<RewardsEvent, RewardsSta
     return { membership, progress, tiles, transactions }
   }
 
-  async #follow(purchase: ReturnType<RewardsRepository['follow']>, emit: Emit<RewardsState>) {
+  async #follow(purchase: ReturnType<RewardsRepository['follow']>, emit: Emit<VixoRewardState>) {
     emit.with({ redemption: { step: 'running' } })
     try {
       const bought = await purchase

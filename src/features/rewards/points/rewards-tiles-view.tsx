@@ -13,7 +13,7 @@ import { useWhenOnline } from '#ui/notices/index.ts'
 import { RichText } from '#ui/web/rich-text.tsx'
 import { PendingNote } from './pending-note.tsx'
 import type { RewardsController, RewardsTileKind } from './rewards-controller.ts'
-import type { RewardsTile } from './rewards-tiles.ts'
+import type { VixoRewardsTileModel } from './rewards-tiles.ts'
 import style from './rewards-tiles-view.module.css'
 
 interface Props {
@@ -51,7 +51,7 @@ export function RewardsTiles({ controller, kind, onRedeemed }: Props) {
   )
 }
 
-const TileCard = ({ tile, onOpen }: { tile: RewardsTile; onOpen(): void }) => (
+const TileCard = ({ tile, onOpen }: { tile: VixoRewardsTileModel; onOpen(): void }) => (
   <article className={style.card} data-pale={!tile.isEnabled}>
     {tile.isRecurring && (
       <span className={style.recurring} role="img" aria-label="Again and again">
@@ -73,7 +73,7 @@ const lastRewardTexts = {
   done: 'Your last reward was redeemed.',
 }
 
-function TileDetail({ controller, kind, tile, onRedeemed }: Props & { tile: RewardsTile }) {
+function TileDetail({ controller, kind, tile, onRedeemed }: Props & { tile: VixoRewardsTileModel }) {
   const navigation = useNavigation()
   const page = usePage()
   const whenOnline = useWhenOnline()

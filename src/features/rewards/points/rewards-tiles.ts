@@ -1,7 +1,7 @@
 import type { LoyaltyActivity, LoyaltyReward } from '#data/models/points-and-rewards.ts'
 
 /** A way to earn points, or something that points buy. */
-export interface RewardsTile {
+export interface VixoRewardsTileModel {
   readonly id: string
   readonly title: string
   /** What the tile's button says. */
@@ -19,7 +19,7 @@ export interface RewardsTile {
 
 const pointsText = (points: number) => (points === 1 ? '1 point' : `${Math.trunc(points)} points`)
 
-export const tileOfActivity = (activity: LoyaltyActivity): RewardsTile => ({
+export const tileOfActivity = (activity: LoyaltyActivity): VixoRewardsTileModel => ({
   id: activity.activityId,
   title: activity.shortDescription,
   ctaText: pointsText(activity.pointsConfig.points),
@@ -31,7 +31,7 @@ export const tileOfActivity = (activity: LoyaltyActivity): RewardsTile => ({
   iconUrl: activity.iconURL,
 })
 
-export function tileOfReward(reward: LoyaltyReward): RewardsTile {
+export function tileOfReward(reward: LoyaltyReward): VixoRewardsTileModel {
   const { pointsToBeRedeemed: points } = reward
   const withPoints = (html: string) => html.replaceAll('{{POINTS}}', points.toFixed(0))
   return {
