@@ -65,14 +65,18 @@ test('a question whose connection breaks is asked once more, and nothing else is
   expect(calls).toEqual(['GET', 'GET', 'POST'])
 })
 
-test('a question whose answer gets lost is asked once more within seconds, and nothing else is', async () => {
+test('what does no harm twice is asked once more within seconds when its answer gets lost, and nothing else is', async () => {
   await market.signIn()
-  market.control.disturb('/api/mail/status', { answer: 'silence', times: 1 })
+  market.control.disturb('/api/*', { answer: 'silence', times: 2 })
   const asked = market.api.get('mail/status', MailCount)
+  const login = { userNameEmail: 'customer@example.com', password: 'correct horse' }
+  const repeated = market.api.post('login', login, null, { isRepeatable: true })
   await market.clock.advance(10_000)
   expect(await asked).toBeInstanceOf(MailCount)
+  // Its signature counts once.
+  expect(await repeated).toMatchObject({ status: 200 })
 
-  market.control.disturb('PUT /api/user/*', { answer: 'silence', times: 1 })
+  market.control.disturb('/api/*', { answer: 'silence', times: 1 })
   const changed = market.api.put('user/1001', {}).catch((error) => error)
   await market.clock.advance(60_000)
   expect(await changed).toBeInstanceOf(errors.RequestTimeoutError)

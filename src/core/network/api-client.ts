@@ -12,6 +12,8 @@ export interface CallOptions {
   readonly query?: Readonly<Record<string, QueryValue | readonly QueryValue[]>>
   /** Those without a value are left out, also the content type, which every other call has. */
   readonly headers?: Readonly<Record<string, string | null | undefined>>
+  /** It does no harm twice, so it is sent anew when its answer may be lost. Questions always are. */
+  readonly isRepeatable?: boolean
 }
 
 interface Surroundings {
@@ -94,7 +96,7 @@ export class ApiClient {
     path: string,
     body: unknown,
     reply: Of<T> | null | undefined,
-    { query = {}, headers = {} }: CallOptions = {},
+    { query = {}, headers = {}, isRepeatable = false }: CallOptions = {},
   ): Promise<T | ApiResponse> {
     const request: ApiRequest = {
       method,
@@ -106,7 +108,9 @@ export class ApiClient {
     for (const [name, value] of Object.entries({ 'content-type': 'application/json', ...headers }))
       if (value != null) request.headers[name.toLowerCase()] = value
 
-    const response = await this.#traffic.during(this.#answerTo(request))
+    // Each time anew, because a signature counts once.
+    const ask = () => this.#answerTo({ ...request, headers: { ...request.headers } })
+    const response = await this.#traffic.during(isRepeatable ? this.#askSurely(ask) : ask())
     if (reply) return this.#read(request, response, reply)
     // A page comes from somebody on the way: nobody knows what has become of the call.
     if (typeof response.body === 'string' && /^\s*</.test(response.body))
@@ -151,9 +155,14 @@ export class ApiClient {
         work.then(resolve, (cause) => reject(new NoConnectionError({ request, cause }))).finally(relax)
       })
 
-    const ask = () => this.#fetch(address, { method, headers, body, signal: abort.signal })
-    const reply = await inTime(method === 'GET' ? this.#askTwice(ask) : ask())
+    const ask = (cache?: RequestCache) => this.#fetch(address, { method, headers, body, signal: abort.signal, cache })
+    // Browsers let the same question wait for the first one's answer, unless it is to be kept nowhere.
+    const askAgain = () => ask('no-store')
+    // Phones lose a connection whenever they change the network. What only asks is asked anew, and nobody notices.
+    const reply = await inTime(method === 'GET' ? this.#askSurely(() => ask().catch(askAgain), askAgain) : ask())
     const text = await inTime(reply.text())
+    // Whatever was asked besides would only keep a slow line busy.
+    abort.abort()
     // Native HTTP has words of its own where JSON should stand and nothing does.
     const isEmpty = reply.headers.get('content-length') === '0'
     return {
@@ -165,23 +174,12 @@ export class ApiClient {
     }
   }
 
-  /**
-   * Phones lose a connection whenever they change the network, and don't always hear of it. What only asks is asked anew,
-   * and nobody notices.
-   */
-  async #askTwice(ask: () => Promise<Response>): Promise<Response> {
+  /** Asks anew when the answer may be lost: customers then wait for seconds, not for a minute. The first answer counts. */
+  async #askSurely<T>(ask: () => Promise<T>, askAgain = ask): Promise<T> {
     const first = ask()
-    const soon = await within(silence, first, this.#clock).catch(() => undefined)
-    if (soon) return soon
-    const both = [first, ask()]
-    const reply = await Promise.any(both)
-    // The other one would only keep a slow line busy.
-    const drop = async (answer: Promise<Response>) => {
-      const other = await answer
-      if (other !== reply) await other.body?.cancel()
-    }
-    for (const answer of both) drop(answer).catch(() => {})
-    return reply
+    const hasEnded = () => true
+    const isSilent = !(await within(silence, first.then(hasEnded, hasEnded), this.#clock))
+    return isSilent ? Promise.race([first, askAgain()]) : first
   }
 
   #read<T>(request: ApiRequest, response: ApiResponse, reply: Of<T>): T {

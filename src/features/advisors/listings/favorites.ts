@@ -74,7 +74,7 @@ export class Favorites {
   /** What the marketplace has then. Without an answer it is still what it was. */
   async #send(listingId: number, isFavorite: boolean): Promise<boolean | undefined> {
     try {
-      await this.#api.post(path`Listing/${listingId}/favorite`, { state: isFavorite })
+      await this.#api.post(path`Listing/${listingId}/favorite`, { state: isFavorite }, null, { isRepeatable: true })
       return isFavorite
     } catch (error) {
       reportFault(error)
