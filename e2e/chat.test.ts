@@ -95,3 +95,13 @@ test('a chat that is lost in a reload is over', async () => {
   // Nor does the phone say any longer that it will end soon.
   await expect.poll(async () => (await reportsOf('notifications')).at(-1)?.name).toBe('cancelChatNotification')
 })
+
+test('a chat whose window closes is over as soon as another one is open', async () => {
+  await startChat('as paid')
+  const other = await phone.newPage()
+  await other.goto('/home')
+  await other.getByText('Matters of the heart').waitFor()
+  expect(await ends()).toEqual([])
+  await page.close()
+  await expect.poll(ends).toMatchObject([{ content: { reason: 22 } }])
+})

@@ -1,10 +1,9 @@
 import type { Stateful } from './hooks.ts'
-import { Listeners } from './listeners.ts'
+import type { Release } from './lifetime.ts'
 
 /** For a service that outlives screens and whose state several of them follow. */
 export abstract class SharedState<State> implements Stateful<State> {
-  readonly #listeners = new Listeners<State>()
-  readonly listen = this.#listeners.listen
+  readonly #listeners = new Set<(state: State) => void>()
   #state: State
 
   constructor(initial: State) {
@@ -15,8 +14,13 @@ export abstract class SharedState<State> implements Stateful<State> {
     return this.#state
   }
 
+  readonly listen = (listener: (state: State) => void): Release => {
+    this.#listeners.add(listener)
+    return () => this.#listeners.delete(listener)
+  }
+
   protected tell(state: State) {
     this.#state = state
-    this.#listeners.tell(state)
+    for (const listener of [...this.#listeners]) listener(state)
   }
 }

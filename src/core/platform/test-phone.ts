@@ -1,4 +1,4 @@
-import { Listeners } from '#core/controller/index.ts'
+import type { Release } from '#core/controller/index.ts'
 import type { BatteryState, ConnectivityKind, LifeCycleState, Phone, PlatformName, Vault } from './phone.ts'
 
 /** An Android phone in the hands of a test. */
@@ -23,9 +23,16 @@ export class TestPhone implements Phone {
 }
 
 /** Something that happens when the test says so. */
-class Happening<What> extends Listeners<What> {
+class Happening<What> {
+  readonly #listeners = new Set<(what: What) => void>()
+
+  listen(listener: (what: What) => void): Release {
+    this.#listeners.add(listener)
+    return () => void this.#listeners.delete(listener)
+  }
+
   happen(what: What) {
-    this.tell(what)
+    for (const listener of [...this.#listeners]) listener(what)
   }
 }
 

@@ -1,13 +1,14 @@
-import { enumeration, int, key, optional, record, text } from '#core/values/index.ts'
+import { enumeration, int, key, optional, record, text, type ValueOf } from '#core/values/index.ts'
 
-const UpdateVersionType = enumeration('UpdateVersionType', {
+export const UpdateVersionType = enumeration('UpdateVersionType', {
   noNeed: 'NoNeed',
   forceUpgradeNow: 'ForceUpgradeNow',
   forceUpgradeSoon: 'ForceUpgradeSoon',
 })
+export type UpdateVersionType = ValueOf<typeof UpdateVersionType>
 
 /** What the marketplace says about one version of the app. */
-class UpdateVersion extends record('UpdateVersion', {
+export class UpdateVersion extends record('UpdateVersion', {
   appType: optional(text),
   appVersion: optional(text),
   upgradeType: UpdateVersionType.orElse('noNeed'),

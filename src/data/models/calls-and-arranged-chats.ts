@@ -53,12 +53,13 @@ export class AdvisorLock extends record('AdvisorLock', {
   result: text,
 }) {}
 
-const ArrangedChatStatus = enumeration('ArrangedChatStatus', {
+export const ArrangedChatStatus = enumeration('ArrangedChatStatus', {
   inProgress: 'InProgress',
   inactive: 'Inactive',
   pending: 'Pending',
   customerNotified: 'CustomerNotified',
 })
+export type ArrangedChatStatus = ValueOf<typeof ArrangedChatStatus>
 
 /** A chat for when a busy advisor is free again. `chatId` is the session that it turned into. */
 export class ArrangedChat extends record('ArrangedChat', {

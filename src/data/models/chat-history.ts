@@ -19,7 +19,7 @@ export class ChatTranscript extends record('ChatTranscript', {
   count: withDefault(int, 0),
 }) {}
 
-class ChatSessionsHistory extends record('ChatSessionsHistory', {
+export class ChatSessionsHistory extends record('ChatSessionsHistory', {
   consumerId: optional(int),
   advisorId: optional(int),
   sessions: withDefault(list(ChatTranscript), []),
@@ -37,7 +37,7 @@ export class ChatTranscriptHistoryMessage extends record('ChatTranscriptHistoryM
   toId: int,
 }) {}
 
-class ChatTranscriptHistory extends record('ChatTranscriptHistory', {
+export class ChatTranscriptHistory extends record('ChatTranscriptHistory', {
   id: int,
   messages: withDefault(list(ChatTranscriptHistoryMessage), []),
 }) {}

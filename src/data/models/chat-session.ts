@@ -15,6 +15,8 @@ import {
 } from '#core/values/index.ts'
 import { RechargeMethod } from './top-ups.ts'
 
+export { ChatSource, webTrackOf } from './chat-source.ts'
+
 export const ChatSessionStatus = enumeration('ChatSessionStatus', {
   created: 'Created',
   requested: 'Requested',
@@ -61,7 +63,7 @@ export const SessionReason = enumeration('SessionReason', {
 })
 export type SessionReason = ValueOf<typeof SessionReason>
 
-class ChatSessionAdvisor extends record('ChatSessionAdvisor', {
+export class ChatSessionAdvisor extends record('ChatSessionAdvisor', {
   userId: withDefault(int, 0),
   advisorName: text,
   profilePictureUrl: optional(text),
@@ -70,7 +72,7 @@ class ChatSessionAdvisor extends record('ChatSessionAdvisor', {
 }) {}
 
 /** The customer as the advisor sees them. */
-class ChatConsumerConsumer extends record('ChatConsumerConsumer', {
+export class ChatConsumerConsumer extends record('ChatConsumerConsumer', {
   userId: withDefault(int, 0),
   consumerName: key('name', optional(text)),
   consumerSince: optional(text),
@@ -84,7 +86,7 @@ export class ChatSessionChannelNames extends record('ChatSessionChannelNames', {
 }) {}
 
 /** Where the real-time service carries a session, and the keys to take part. */
-class ChatSessionChannels extends record('ChatSessionChannels', {
+export class ChatSessionChannels extends record('ChatSessionChannels', {
   publishKey: masked(text),
   subscribeKey: masked(text),
   authKey: masked(text),

@@ -18,11 +18,12 @@ import {
 
 const typeName = { sTypename: key('__typename', optional(text)) }
 
-const AdvisorConversationRequestConversationType = enumeration('AdvisorConversationRequestConversationType', {
+export const AdvisorConversationRequestConversationType = enumeration('AdvisorConversationRequestConversationType', {
   chat: 'CHAT',
   call: 'CALL',
   unknown: 'UNKNOWN',
 })
+export type AdvisorConversationRequestConversationType = ValueOf<typeof AdvisorConversationRequestConversationType>
 
 /** Asks for a place in the line. */
 export class MakeAdvisorConversationRequest extends record('MakeAdvisorConversationRequest', {
@@ -47,25 +48,25 @@ export class Availability extends record('Availability', {
 }) {}
 
 /** The customer who waits, or the advisor whom they wait for. */
-class RequestedBy extends record('RequestedBy', {
+export class RequestedBy extends record('RequestedBy', {
   ...typeName,
   id: optional(text),
   userName: optional(text),
   availability: optional(Availability),
 }) {}
 
-class AdvisorGraphQl extends record('AdvisorGraphQl', { id: optional(text), userName: optional(text) }) {}
+export class AdvisorGraphQl extends record('AdvisorGraphQl', { id: optional(text), userName: optional(text) }) {}
 
-class Category extends record('Category', { name: optional(text) }) {}
+export class Category extends record('Category', { name: optional(text) }) {}
 
-class PricePerMinute extends record('PricePerMinute', { amount: optional(real) }) {}
+export class PricePerMinute extends record('PricePerMinute', { amount: optional(real) }) {}
 
-class DefaultGraphQL extends record('DefaultGraphQL', { uri: optional(text) }) {}
+export class DefaultGraphQL extends record('DefaultGraphQL', { uri: optional(text) }) {}
 
-class Picture extends record('Picture', { defaultImage: key('default', optional(DefaultGraphQL)) }) {}
+export class Picture extends record('Picture', { defaultImage: key('default', optional(DefaultGraphQL)) }) {}
 
 /** The listing that a request is for. */
-class OnListing extends record('OnListing', {
+export class OnListing extends record('OnListing', {
   ...typeName,
   id: optional(text),
   title: optional(text),
@@ -78,7 +79,7 @@ class OnListing extends record('OnListing', {
 }) {}
 
 /** A new request. */
-class RequestAdvisorConversation extends record('RequestAdvisorConversation', {
+export class RequestAdvisorConversation extends record('RequestAdvisorConversation', {
   ...typeName,
   id: optional(text),
   queuePosition: optional(int),
@@ -109,21 +110,21 @@ export class Node extends record('Node', {
   forConversationType: optional(AdvisorConversationRequestConversationType.orElse('unknown')),
 }) {}
 
-class Edge extends record('Edge', { node: optional(Node) }) {}
+export class Edge extends record('Edge', { node: optional(Node) }) {}
 
-class AdvisorConversationRequests extends record('AdvisorConversationRequests', {
+export class AdvisorConversationRequests extends record('AdvisorConversationRequests', {
   ...typeName,
   edges: optional(list(Edge)),
 }) {}
 
-class ViaSms extends record('ViaSms', { ...typeName, enabled: optional(flag) }) {}
+export class ViaSms extends record('ViaSms', { ...typeName, enabled: optional(flag) }) {}
 
-class Notifications extends record('Notifications', { ...typeName, viaSms: optional(ViaSms) }) {}
+export class Notifications extends record('Notifications', { ...typeName, viaSms: optional(ViaSms) }) {}
 
-class Profile extends record('Profile', { ...typeName, notifications: optional(Notifications) }) {}
+export class Profile extends record('Profile', { ...typeName, notifications: optional(Notifications) }) {}
 
 /** The customer, with their requests and whether text messages reach them. */
-class CurrentUser extends record('CurrentUser', {
+export class CurrentUser extends record('CurrentUser', {
   ...typeName,
   profile: optional(Profile),
   advisorConversationRequests: optional(AdvisorConversationRequests),
@@ -134,7 +135,7 @@ export class ArrangeConversationsGraphQlResponse extends record('ArrangeConversa
 }) {}
 
 /** An advisor's line: how many wait, and for how long. */
-class ConversateWaitList extends record('ConversateWaitList', {
+export class ConversateWaitList extends record('ConversateWaitList', {
   ...typeName,
   awaiting: optional(int),
   estimatedWaitTime: optional(text),
@@ -148,7 +149,7 @@ export class AdvisorQueryResponse extends record('AdvisorQueryResponse', {
   conversateWaitList: optional(ConversateWaitList),
 }) {}
 
-class ListingResponse extends record('ListingResponse', {
+export class ListingResponse extends record('ListingResponse', {
   ...typeName,
   advisor: optional(AdvisorQueryResponse),
 }) {}

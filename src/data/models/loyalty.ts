@@ -25,7 +25,7 @@ export const TierType = enumeration('TierType', {
 })
 export type TierType = ValueOf<typeof TierType>
 
-class LoyaltyTierData extends record('LoyaltyTierData', {
+export class LoyaltyTierData extends record('LoyaltyTierData', {
   type: key('id', TierType),
   name: text,
   minimumPoints: int,
@@ -42,7 +42,7 @@ export class LoyaltyTier extends record('LoyaltyTier', {
   next: optional(LoyaltyTierData),
 }) {}
 
-class LoyaltyPoint extends record('LoyaltyPoint', {
+export class LoyaltyPoint extends record('LoyaltyPoint', {
   available: int,
   redeemed: int,
   pending: int,
@@ -70,14 +70,15 @@ export class StreakResponse extends record('StreakResponse', {
 
 export class RewardEnabled extends record('RewardEnabled', { enabled: flag }) {}
 
-const TierName = enumeration('TierName', {
+export const TierName = enumeration('TierName', {
   clarity: 'Clarity',
   transcend: 'Transcend',
   discover: 'Discover',
   awaken: 'Awaken',
 })
+export type TierName = ValueOf<typeof TierName>
 
-class QualificationDetails extends record('QualificationDetails', {
+export class QualificationDetails extends record('QualificationDetails', {
   tierName: optional(TierName),
   tierPoints: optional(int),
   manualEntry: optional(flag),

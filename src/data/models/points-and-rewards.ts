@@ -1,6 +1,6 @@
 import { flag, int, key, list, optional, real, record, text } from '#core/values/index.ts'
 
-class CheckPoint extends record('CheckPoint', { amount: int, points: int }) {}
+export class CheckPoint extends record('CheckPoint', { amount: int, points: int }) {}
 
 export class RewardsProgress extends record('RewardsProgress', {
   /** The filled part of the bar, 0 to 1. */
@@ -8,7 +8,7 @@ export class RewardsProgress extends record('RewardsProgress', {
   checkPointList: key('rewards', list(CheckPoint)),
 }) {}
 
-class PointsConfig extends record('PointsConfig', { points: real }) {}
+export class PointsConfig extends record('PointsConfig', { points: real }) {}
 
 /** A way to earn points. */
 export class LoyaltyActivity extends record('LoyaltyActivity', {
@@ -47,21 +47,21 @@ export class LoyaltyReward extends record('LoyaltyReward', {
 
 export class LoyaltyRedeemRewardResponse extends record('LoyaltyRedeemRewardResponse', { redeemSuccess: flag }) {}
 
-class AwardInfo extends record('AwardInfo', {
+export class AwardInfo extends record('AwardInfo', {
   activityId: optional(text),
   points: int,
   pointsStatus: optional(text),
   activityName: text,
 }) {}
 
-class RewardInfo extends record('RewardInfo', {
+export class RewardInfo extends record('RewardInfo', {
   rewardName: text,
   pointsStatus: optional(text),
   rewardId: text,
   points: int,
 }) {}
 
-class TransactionAttributes extends record('TransactionAttributes', { tags: optional(list(text)) }) {}
+export class TransactionAttributes extends record('TransactionAttributes', { tags: optional(list(text)) }) {}
 
 /** Points that were earned, with an `awardInfo`, or spent, with a `rewardInfo`. */
 export class LoyaltyTransaction extends record('LoyaltyTransaction', {

@@ -130,7 +130,7 @@ export class CreditResponseCredits extends record('CreditResponseCredits', {
   displayText: optional(text),
 }) {}
 
-class CreditResponse extends record('CreditResponse', {
+export class CreditResponse extends record('CreditResponse', {
   userId: optional(int),
   creditAmount: optional(real),
   credits: optional(list(optional(CreditResponseCredits))),

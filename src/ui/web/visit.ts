@@ -29,9 +29,7 @@ async function visitInApp(url: string, { isEnd, signal }: Visit) {
   const closed = new Promise<void>((resolve) => {
     leave = resolve
   })
-  let opened = Promise.resolve()
-  // While it is still opening, there is nothing to close yet.
-  const close = () => void opened.then(() => InAppBrowser.close()).then(leave, leave)
+  const close = () => void InAppBrowser.close().then(leave, leave)
   const handles = await Promise.all([
     InAppBrowser.addListener('browserClosed', leave),
     InAppBrowser.addListener('browserPageNavigationCompleted', ({ url }) => {
@@ -43,8 +41,7 @@ async function visitInApp(url: string, { isEnd, signal }: Visit) {
   signal?.addEventListener('abort', close)
   try {
     if (signal?.aborted) return
-    opened = InAppBrowser.openInWebView({ url, options: DefaultWebViewOptions })
-    await opened
+    await InAppBrowser.openInWebView({ url, options: DefaultWebViewOptions })
     await closed
     return end
   } finally {

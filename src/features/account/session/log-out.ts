@@ -2,7 +2,7 @@ import type { CustomerReports } from '#core/analytics/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, ApiError, identifierHeader, path } from '#core/network/index.ts'
 import { beginNextStay } from '#core/platform/stay.ts'
-import { claim, isClaimed } from '#core/platform/window-claims.ts'
+import { claim, isClaimed, whenUnclaimed } from '#core/platform/window-claims.ts'
 import { customerKeys, type SecuredStore } from '#core/storage/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 
@@ -76,8 +76,7 @@ export class LogOut {
     if (!(await this.#isHalfway())) return
     // Whoever has gone has left no identifier. The claim of their document may still be there.
     if (!(await this.services.store.read('token')) || !(await isClaimed(signIn))) return this.leave()
-    // That window may be this one before a reload, and just about to close.
-    void navigator.locks.request(signIn, async () => {
+    void whenUnclaimed(signIn, async () => {
       if (await this.#isHalfway()) await this.leave()
     })
   }
@@ -89,7 +88,7 @@ export class LogOut {
 
   /** Also what would wait for the customer's next sign-in. */
   async #forgetAll(pages: FirstPages) {
-    await this.services.store.remove('drafts')
+    await this.services.store.remove('reply_drafts')
     return this.#forget(pages)
   }
 

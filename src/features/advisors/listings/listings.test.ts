@@ -1,5 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
-import { catchRaised } from '#core/controller/test-raised.ts'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { StoredUser } from '#data/customer/stored-user.ts'
 import { FetchFavoriteListings, FilterParams, ListingSort, PriceRange } from '#data/models/listing-filters.ts'
@@ -66,7 +65,14 @@ test('a count fits its list, and is unknown rather than zero when it fails', asy
 })
 
 test('neither a marketplace that hangs nor a full store keeps a newcomer from the advisors', async () => {
-  const raised = catchRaised()
+  const raised: unknown[] = []
+  vi.stubGlobal('queueMicrotask', (raise: () => void) => {
+    try {
+      raise()
+    } catch (error) {
+      raised.push(error)
+    }
+  })
   marketplace.control.disturb('GET /api/listing*', { answer: 'silence' })
   marketplace.phone.vault.set = () => Promise.reject(new Error('No room left'))
   const { api, store, clock } = marketplace

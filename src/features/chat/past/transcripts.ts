@@ -55,9 +55,7 @@ export class Transcripts {
 
   /** There is no way back. */
   async setTranscriptOptOut() {
-    await this.api.put(await this.#optOutPath(), new ChatOptOutResponse({ optedOut: true }), null, {
-      isRepeatable: true,
-    })
+    await this.api.put(await this.#optOutPath(), new ChatOptOutResponse({ optedOut: true }))
   }
 
   async #optOutPath() {

@@ -1,7 +1,7 @@
 import type { Clock } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { type ConnectivityWatcher, isRefusal, nextChance } from '#core/network/index.ts'
-import { claim, isClaimed } from '#core/platform/window-claims.ts'
+import { claim, whenUnclaimed } from '#core/platform/window-claims.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
 import { within } from '#core/timing/index.ts'
 import { int, record } from '#core/values/index.ts'
@@ -57,9 +57,16 @@ export class UnfinishedChats {
 
   /** At the start of the app: ends what its last run has left open. */
   async finishLeftOver() {
-    const chat = await this.#surroundings.store.read('unfinished_chat', UnfinishedChat)
-    if (!chat || (await isClaimed(claimOf(chat.sessionId)))) return
-    await this.finish(chat, () => this.#endIfOpen(chat))
+    const chat = await this.#read()
+    if (!chat) return
+    await whenUnclaimed(claimOf(chat.sessionId), async () => {
+      // Whoever had it may have ended it.
+      if ((await this.#read())?.sessionId === chat.sessionId) await this.finish(chat, () => this.#endIfOpen(chat))
+    })
+  }
+
+  #read() {
+    return this.#surroundings.store.read('unfinished_chat', UnfinishedChat)
   }
 
   async #settles(ask: () => Promise<unknown>): Promise<boolean> {
@@ -86,7 +93,7 @@ export class UnfinishedChats {
   /** Meanwhile another session may stand there. */
   async #forget({ sessionId }: UnfinishedChat) {
     const { store } = this.#surroundings
-    const stored = await store.read('unfinished_chat', UnfinishedChat).catch(() => null)
+    const stored = await this.#read().catch(() => null)
     if (stored?.sessionId === sessionId) await store.remove('unfinished_chat').catch(() => {})
   }
 }

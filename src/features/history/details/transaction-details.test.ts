@@ -1,8 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { UnconfirmedError } from '#core/network/index.ts'
 import type { TestMarketplace } from '#core/network/test-marketplace.ts'
-import { DateTime, text } from '#core/values/index.ts'
-import { draftOf } from '#data/customer/draft.ts'
+import { DateTime } from '#core/values/index.ts'
 import { customerMarketplace } from '#data/customer/test-customer.ts'
 import type { MajorType, Transaction } from '#data/models/transactions.ts'
 import { transactions } from '../list/transactions.ts'
@@ -54,14 +53,11 @@ test('points and credit hold nothing up', async () => {
 test('what went wrong reaches the history, however often the customer has to try', async () => {
   const transaction = find('chat')
   const failures: unknown[] = []
-  const open = async () => {
-    const draft = draftOf(market.services, 'problem', text)
+  const open = () => {
     const details = market.services.get(transactionDetails)
-    const page = new TechnicalRatingController(details, transaction, draft, (error) => failures.push(error))
-    await page.handled({ type: 'opened' })
-    return page
+    return new TechnicalRatingController(details, transaction, (error) => failures.push(error))
   }
-  const rating = await open()
+  const rating = open()
   await rating.handled({ type: 'commentChanged', comment: 'Lines came late' })
   // Nobody knows whether it has arrived, and the customer has left the page.
   market.control.disturb('POST /api/users/*', { answer: 'garbage', times: 2 })
@@ -71,11 +67,11 @@ test('what went wrong reaches the history, however often the customer has to try
   await sending
   expect(failures).toEqual([expect.any(UnconfirmedError)])
 
-  const ratingAnew = await open()
+  const ratingAnew = open()
   expect(ratingAnew.state).toMatchObject({ rating: null, comment: 'Lines came late' })
   await ratingAnew.handled({ type: 'rateSessionBad' })
   // The history may not have been loaded since.
-  expect((await open()).state).toMatchObject({ rating: 1, comment: '' })
+  expect(open().state).toMatchObject({ rating: 1, comment: '' })
   const entry = (await load()).find(({ id }) => id === transaction.id)
   expect(entry?.customerTechnicalFeedback).toMatchObject({ rating: 1, sessionType: 4, comment: 'Lines came late' })
 })

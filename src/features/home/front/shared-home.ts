@@ -1,4 +1,3 @@
-import { Listeners } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { HomeController } from './home-controller.ts'
@@ -9,8 +8,7 @@ import type { HomeController } from './home-controller.ts'
  */
 export class SharedHome {
   readonly #make: () => HomeController
-  readonly #listeners = new Listeners()
-  readonly listen = this.#listeners.listen
+  readonly #listeners = new Set<() => void>()
   #controller: HomeController | undefined
   /** Where home and its rows stood, by their names. */
   places = new Map<string, number>()
@@ -22,13 +20,18 @@ export class SharedHome {
       this.#controller.close()
       this.#controller = undefined
       this.places = new Map()
-      this.#listeners.tell()
+      for (const listener of [...this.#listeners]) listener()
     })
   }
 
   readonly current = (): HomeController => {
     this.#controller ??= this.#make()
     return this.#controller
+  }
+
+  readonly listen = (listener: () => void) => {
+    this.#listeners.add(listener)
+    return () => void this.#listeners.delete(listener)
   }
 }
 
