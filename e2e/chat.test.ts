@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { app, page, phone, tapPush } from './journey.ts'
+import { app, begin, page, phone, tapPush } from './journey.ts'
 
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
 const reportsOf = async (service: string): Promise<{ name: string }[]> =>
@@ -23,8 +23,9 @@ async function startChat(paidTime: string, whileConnecting = async () => {}) {
   await card.getByText('AVAILABLE').waitFor()
   await card.getByRole('button', { name: 'ChatButton' }).click()
   await button('Chat Now').click()
-  await button(/Begin Chat/).click()
-  await page.getByText("We're connecting with your advisor.").waitFor()
+  await begin('Chat')
+  // The advisor comes soon, and may be quicker than a look at the page on which the customer waits for them.
+  await page.waitForURL(/chatConnect|chatConversation/)
   await whileConnecting()
   await button('End Chat').waitFor()
 }

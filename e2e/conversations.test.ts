@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { addCard } from './card-form.ts'
-import { app, page, phone } from './journey.ts'
+import { app, begin, page, phone } from './journey.ts'
 
 const button = (name: string | RegExp) => page.getByRole('button', { name })
 const choose = (panel: string, row: string, setting: string, choice: string) =>
@@ -39,7 +39,7 @@ test('who gets in line for a busy advisor talks with them when it is their turn'
   await button('Take Chat Now').waitFor()
   await page.goto(message.content.link)
   await button('Chat Now').click()
-  await button(/Begin Chat/).click()
+  await begin('Chat')
   await button('End Chat').waitFor()
 
   await page.goto('/account/arrangeConversationList')
@@ -60,7 +60,7 @@ test('who has neither a phone nor a card gets both on the way to a call, which r
   await addCard()
 
   await button('Call Now').click()
-  await button(/Begin Call/).click()
+  await begin('Call')
   await page.getByRole('heading', { name: 'Please wait for the advisor to join the call.' }).waitFor()
   await expect.poll(() => reportsOf('phone calls')).toMatchObject([{ name: 'Rings +12025550199' }])
   await button('Close').click()

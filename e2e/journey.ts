@@ -33,6 +33,13 @@ export async function reportedTo(service: string): Promise<{ name: string; conte
   return reports.filter((report: { service: string }) => report.service === service)
 }
 
+/** Agrees to a conversation. After some seconds that happens by itself, and a busy machine may need longer for a tap. */
+export async function begin(kind: 'Chat' | 'Call') {
+  const agree = page.getByRole('button', { name: `Begin ${kind}` })
+  await agree.waitFor()
+  await Promise.race([agree.click(), agree.waitFor({ state: 'detached' })])
+}
+
 /** A single unread message pops up soon after home has appeared. */
 export const closeMessage = () => page.getByRole('dialog').frameLocator('iframe').getByText('Close').click()
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { addCard } from './card-form.ts'
-import { app, closeMessage, page, phone } from './journey.ts'
+import { app, begin, closeMessage, page, phone } from './journey.ts'
 
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
 
@@ -25,7 +25,7 @@ test('a newcomer finds an advisor, pays once, talks, rates, and finds the readin
   await page.getByText('$10', { exact: true }).click()
   await button('Confirm').dblclick()
   await button('Chat Now').dblclick()
-  await button(/Begin Chat/).click()
+  await begin('Chat')
   await button('End Chat').waitFor()
   const advisor = await page.getByRole('heading').first().innerText()
   for (const line of ['Is this the one?', 'I think so.']) {

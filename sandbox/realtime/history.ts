@@ -6,7 +6,7 @@ interface Message {
 }
 
 /** A mark on a message, such as "read". */
-interface Action {
+export interface Action {
   token: bigint
   messageToken: bigint
   type: string
