@@ -14,6 +14,17 @@ test.each([
   expect([...chat.bills, ...chat.charges]).toEqual([])
 })
 
+test.each(['lost', 502, 'garbage'] as const)('an advisor is asked though the first answer is "%s"', async (answer) => {
+  const chat = await TestChat.begin()
+  const call = 'POST /api/users/*/chat/sessions'
+  chat.marketplace.control.disturb(call, { answer, times: 1 })
+  expect(await chat.outcome(chat.connect())).toMatchObject({ type: 'accepted' })
+
+  chat.payLater()
+  chat.marketplace.control.disturb(call, { answer, times: 1 })
+  expect(await chat.outcome(chat.connect())).toMatchObject({ type: 'notConnected' })
+})
+
 test('the greeting of an advisor who is quicker than the page stands below the last chat', async () => {
   const chat = await TestChat.begin()
   const talk = await chat.talk()

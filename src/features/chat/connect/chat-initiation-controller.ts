@@ -2,10 +2,11 @@ import type { Analytics } from '#core/analytics/index.ts'
 import { type Clock, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import type { AppLogger } from '#core/logger/app-logger.ts'
-import type { ConnectivityWatcher, LogWriter } from '#core/network/index.ts'
+import { type ConnectivityWatcher, firstPause, type LogWriter, nextChance, nextPause } from '#core/network/index.ts'
 import type { Phone } from '#core/platform/index.ts'
 import type { RealTime } from '#core/realtime/index.ts'
 import { getClientUuid, type SecuredStore } from '#core/storage/index.ts'
+import { within } from '#core/timing/index.ts'
 import type { ChatPayload } from '#data/chat-payload.ts'
 import type { Phones } from '#data/customer/phones.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
@@ -17,7 +18,7 @@ import type { Transcripts } from '../past/transcripts.ts'
 import { ChatFailure, type ChatSessionRepository } from '../session/chat-sessions.ts'
 import { RunningSession } from '../session/running-session.ts'
 import { ChatSessionLog } from '../session/session-log.ts'
-import { isOver, type UnfinishedChats } from '../session/unfinished-chat.ts'
+import { isFinal, isOver, type UnfinishedChats } from '../session/unfinished-chat.ts'
 import { noOpening, openingOf } from '../talk/opening.ts'
 
 /** How the wait has ended, and so where the customer goes. */
@@ -61,6 +62,11 @@ interface Surroundings {
   readonly phone: Pick<Phone, 'name' | 'lifeCycle'>
   readonly clock: Clock
 }
+
+/** In ms. An answer that takes longer may be lost. */
+const patience = 10_000
+/** In ms. So long a bad line may keep the marketplace from hearing of the chat. */
+const longestOutage = 30_000
 
 /** Asks the advisor for a chat and waits for the answer. Whatever comes first decides; nothing that is left runs on. */
 export class ChatInitiationController extends ScreenController<ChatConnectEvent, ChatConnectState> {
@@ -162,7 +168,7 @@ export class ChatInitiationController extends ScreenController<ChatConnectEvent,
 
     const opening = accounts.fetchRecentBestMatch(customer.id).then(openingOf, () => noOpening)
     const lastChat = transcripts.fetchTranscriptMessages(advisor.id).catch(() => [])
-    const session = await this.#create(customer.id, advisor.id)
+    const session = await this.#createSurely(customer.id, advisor.id)
     const running = new RunningSession(customer.id, session, { sessions, unfinished, log, clock, connectivity })
     const who = { clientUuid, userId: customer.id, username: customer.username, advisorName: advisor.name }
     const channels = new ChatChannelService(session, who, { realTime, connectivity, clock, logger })
@@ -182,10 +188,32 @@ export class ChatInitiationController extends ScreenController<ChatConnectEvent,
     return running.session.consumerWaitDuration
   }
 
+  /**
+   * A call that fails on its way says nothing of the advisor. What it may have left ends with the next session, and costs
+   * nothing; only who pays later may be charged for each.
+   */
+  async #createSurely(userId: number, advisorId: number) {
+    const { clock } = this.#surroundings
+    const until = clock.now() + longestOutage
+    for (let pause = firstPause; ; pause = nextPause(pause)) {
+      try {
+        return await this.#create(userId, advisorId)
+      } catch (error) {
+        if (this.#payload.isPostPay || isFinal((error as Error).cause) || clock.now() > until) throw error
+        await nextChance(this.#surroundings, pause)
+        if (this.#isDecided) throw error
+      }
+    }
+  }
+
   async #create(userId: number, advisorId: number) {
     const log = this.#log
+    const { sessions, clock } = this.#surroundings
     try {
-      const { value: session, address } = await this.#surroundings.sessions.createChatSession(userId, this.#payload)
+      const creating = sessions.createChatSession(userId, this.#payload)
+      const answer = await (this.#payload.isPostPay ? creating : within(patience, creating, clock))
+      if (!answer) throw new ChatFailure('noConnectivity')
+      const { value: session, address } = answer
       log.tag = String(session.id)
       const who = `user: ${session.consumerId}, advisor: ${advisorId}, chatSession: ${session.id}`
       log.logLifecycleEvent(`Successfully created chat session for ${who}`)
