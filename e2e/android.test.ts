@@ -71,3 +71,24 @@ test('a customer signs in, is brought back by a push message and a link, pays, a
   expect(times()).toEqual([1, 1, 1])
   expect(page.url()).toMatch(/\/home$/)
 })
+
+test('a page from outside closes when its customer has gone, and keeps nobody waiting once it is gone itself', async () => {
+  const page = await phone.start()
+  await page.getByText('Learn more about').click()
+  await expect.poll(() => phone.callsOf('InAppBrowser.openInWebView')).toHaveLength(1)
+  phone.back()
+  await expect.poll(() => phone.inAppBrowser).toEqual(['opened', 'closed'])
+
+  await page.getByText('Sign In').click()
+  await button('continue with google').click()
+  // A tapped push message closes the browser, which tells nobody.
+  await expect
+    .poll(async () => {
+      phone.tell('App', 'resume', null)
+      await button('continue with google')
+        .click({ timeout: 2000 })
+        .catch(() => {})
+      return phone.callsOf('Browser.open').length
+    })
+    .toBeGreaterThan(1)
+})

@@ -105,6 +105,13 @@ test('where a page can’t come back, the one below it is shown', async () => {
   await isAt(1)
   await tap(0, 'Note')
   await page.waitForURL('**/note')
+  await tap(0, 'Open')
+  await isAt(1)
+  await page.goBack()
+  await page.waitForURL('**/note')
+  // Nor does the way forward, which can't lead past it, close it.
+  await page.goForward()
+  await page.waitForURL('**/note')
   await page.reload()
   await isAt(1)
   await page.goForward()

@@ -1,4 +1,5 @@
 // Makes android/ anew: it is generated from the installed Capacitor and from what lies beside this file, never committed.
+import { spawnSync } from 'node:child_process'
 import { cpSync, existsSync, globSync, readFileSync, rmSync } from 'node:fs'
 import { buildNumber, configuration, edit, entrySites, generate, report, version } from './project.mjs'
 
@@ -29,13 +30,29 @@ edit('android/variables.gradle', [
   ],
 ])
 
+/** Belongs to IconActivity instead of MainActivity. */
+const iconFilter = `<intent-filter>
+                <action android:name="android.intent.action.MAIN" />
+                <category android:name="android.intent.category.LAUNCHER" />
+            </intent-filter>`
 edit('android/app/src/main/AndroidManifest.xml', [
   ['<manifest', '<manifest xmlns:tools="http://schemas.android.com/tools"'],
   ['<activity', '<activity\n            android:screenOrientation="portrait"'],
-  ['</intent-filter>', `</intent-filter>${Array.from(entrySites, entryFilter).join('')}`],
+  // Android would start the activity anew, in the middle of a paid chat, for a font size that the app doesn't follow.
+  ['|density"', '|density|fontScale|fontWeightAdjustment|layoutDirection|touchscreen|colorMode"'],
+  [`\n            ${iconFilter}\n`, Array.from(entrySites, entryFilter).join('')],
   [
     '        <provider',
-    `        <service android:name="com.capacitorjs.plugins.pushnotifications.MessagingService" tools:node="remove" />
+    `        <activity
+            android:name=".IconActivity"
+            android:exported="true"
+            android:label="@string/title_activity_main"
+            android:screenOrientation="portrait"
+            android:theme="@style/AppTheme.NoActionBarLaunch">
+            ${iconFilter}
+        </activity>
+
+        <service android:name="com.capacitorjs.plugins.pushnotifications.MessagingService" tools:node="remove" />
         <service android:name=".PushService" android:exported="false">
             <intent-filter>
                 <action android:name="com.google.firebase.MESSAGING_EVENT" />
@@ -84,7 +101,9 @@ edit('android/build.gradle', [
   ],
 ])
 
+const java = process.env.JAVA_HOME ? `${process.env.JAVA_HOME}/bin/java` : 'java'
 report('android', configuration.androidAppPackageName, [
+  !/version "21/.test(spawnSync(java, ['-version'], { encoding: 'utf8' }).stderr) && 'Java 21, named by JAVA_HOME',
   !process.env.ANDROID_HOME && "Google's Android SDK, named by ANDROID_HOME",
   !existsSync('android/app/google-services.json') &&
     'native/android/app/google-services.json: without it the app ends as soon as a customer allows notifications',

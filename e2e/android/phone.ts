@@ -34,6 +34,8 @@ export class AndroidPhone {
   page!: Page
   /** Calls that no plug-in has an answer for. */
   readonly unanswered: string[] = []
+  /** What has become of pages from outside that cover the app. */
+  readonly inAppBrowser: ('opened' | 'closed')[] = []
 
   private constructor(
     private readonly context: BrowserContext,

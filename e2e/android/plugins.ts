@@ -1,3 +1,4 @@
+import { setTimeout as pause } from 'node:timers/promises'
 import type { InstalledPlugin } from './installed-plugins.ts'
 import { answerCall } from './native-http.ts'
 import type { AndroidPhone } from './phone.ts'
@@ -69,6 +70,17 @@ export function answersOf(phone: AndroidPhone): Answers {
     Keyboard: { hide: done },
     Haptics: { impact: done },
     Browser: { open: done },
+    InAppBrowser: {
+      // It takes a moment until there is something to close.
+      async openInWebView() {
+        await pause(2000)
+        phone.inAppBrowser.push('opened')
+      },
+      close() {
+        if (phone.inAppBrowser.at(-1) !== 'opened') throw new Error('There is no browser to close.')
+        phone.inAppBrowser.push('closed')
+      },
+    },
     FirebaseAnalytics: { logEvent: done },
     FirebaseCrashlytics: { setUserId: done, setCustomKey: done, recordException: done },
     AppsFlyerPlugin: {

@@ -9,11 +9,11 @@ import {
 } from '#core/navigation/index.ts'
 import '#ui/theme/theme.css'
 
-/** An app of nothing but lists, each of which opens the next one, and notes that no reload can bring back. */
+/** An app of nothing but lists, each of which opens the next one. No reload can bring those back that are notes. */
 export const routes = {
   home: { path: '/home', hasBar: true, load: () => import('./list.tsx') },
   list: { path: '/list/:number', result: optional<string>(), load: () => import('./list.tsx') },
-  note: { path: '/note', extra: needed<() => void>(), load: async () => ({ default: () => 'A note' }) },
+  note: { path: '/note', extra: needed<() => void>(), load: () => import('./list.tsx') },
 } as const
 
 const stack = new PageStack(routes, 'home') as unknown as PageStack

@@ -17,7 +17,7 @@ const steps = {
   RequestTimedOut: [],
   Ended: ['Ended'],
 } as const satisfies Record<string, readonly string[]>
-export type Status = keyof typeof steps
+type Status = keyof typeof steps
 
 /** By the numbers that the app has for them. */
 const reason = { advisorEnded: 2, timeOver: 5, customerGone: 7, advisorGone: 8, replaced: 22, declined: 0 } as const

@@ -69,7 +69,7 @@ export interface Customer {
   keepsTranscripts: boolean
 }
 
-export interface Phone {
+interface Phone {
   id: number
   /** Digits only: the country's dial code, and the rest. */
   countryCode: string

@@ -21,7 +21,7 @@ import { extendStreak } from './streaks.ts'
 import { setTierPoints } from './tiers.ts'
 
 /** Why a conversation ended, by the numbers that the app has for it. */
-export const endReason = { customerLeft: 12, customerBeganAnother: 22 } as const
+const endReason = { customerLeft: 12, customerBeganAnother: 22 } as const
 
 /**
  * Everything that changes more than one thing of a customer happens here, in one step and once. Each booking shows on

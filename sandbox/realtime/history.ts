@@ -6,7 +6,7 @@ interface Message {
 }
 
 /** A mark on a message, such as "read". */
-export interface Action {
+interface Action {
   token: bigint
   messageToken: bigint
   type: string

@@ -1,7 +1,7 @@
 import type { Clock } from '../clock.ts'
 
 /** Something that an outside service was told. */
-export interface Report {
+interface Report {
   id: number
   at: number
   /** The service's role: "product analytics", "crash reports", "logs"… */

@@ -1,10 +1,6 @@
 import { useEffect, useState } from 'react'
-import { reachOwnServer } from '#core/platform/index.ts'
-import { remember } from '#core/platform/remember.ts'
-import { pause, traffic } from '#core/timing/index.ts'
-
-/** A browser never asks again for a module that once didn't come. So nothing is imported before its server answers. */
-const reachServer = remember(reachOwnServer)
+import { importInReach } from '#core/platform/index.ts'
+import { traffic } from '#core/timing/index.ts'
 
 const loaded = new WeakMap<() => Promise<unknown>, unknown>()
 
@@ -19,14 +15,7 @@ export function useAfterFirstPaint<Content>(load: () => Promise<Content>, isNeed
     let isCurrent = true
     const start = async () => {
       if (!isNeededNow) await traffic.calm()
-      while (isCurrent && !loaded.has(load)) {
-        try {
-          await reachServer()
-          loaded.set(load, await load())
-        } catch {
-          await pause(5_000)
-        }
-      }
+      loaded.set(load, await importInReach(load, () => isCurrent))
       if (isCurrent) redraw({})
     }
     void start()

@@ -1,5 +1,5 @@
-import { beforeEach, expect, test, vi } from 'vitest'
-import { ScreenController } from '#core/controller/index.ts'
+import { beforeEach, expect, test } from 'vitest'
+import { catchRaised } from '#core/controller/test-raised.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { StoredUser } from '#data/customer/stored-user.ts'
 import { DeepLinks } from '#data/models/remote-content.ts'
@@ -126,14 +126,14 @@ test('whoever accepts the agreement meanwhile is not asked again', async () => {
 })
 
 test('a check that fails is no fault, and the next one makes up for it', async () => {
-  const report = vi.spyOn(ScreenController, 'report')
+  const raised = catchRaised()
   arrive()
   await market.signIn('olivia@example.com')
   market.control.disturb('GET /api/user-agreements/*', { answer: 500, times: 1 })
   coordinator.add({ type: 'appStarted' })
   await market.clock.advance(5000)
   expect(log.slice(2)).toEqual([])
-  expect(report).not.toHaveBeenCalled()
+  expect(raised).toEqual([])
   coordinator.add({ type: 'appResumed' })
   await market.clock.advance(0)
   expect(log.at(-1)).toContain('userAgreement')

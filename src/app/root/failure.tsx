@@ -42,7 +42,7 @@ function NotLoaded({ children }: { children: ReactNode }) {
 }
 
 /**
- * A browser never asks again for code that it could not load, only for a new document's. All pages come back in that.
+ * Many browsers never ask again for code that they couldn't load, only for a new document's. All pages come back in that.
  * Offline, it would be the browser's own.
  */
 const startAnew = () =>

@@ -3,7 +3,7 @@ import { ScreenController } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 
 /** A tab was tapped. `currentRoute` is the first step of the location that was shown. */
-export interface BottomNavTapped {
+interface BottomNavTapped {
   readonly type: 'BottomNavTapped'
   readonly route: string
   readonly currentRoute: string

@@ -1,6 +1,5 @@
 import { Token } from '#core/locator/service-locator.ts'
-import { reachOwnServer } from '#core/platform/index.ts'
-import { pause } from '#core/timing/index.ts'
+import { importInReach } from '#core/platform/index.ts'
 import type { Analytics, Conversions } from './analytics.ts'
 import type { CrashReport, CrashReports } from './crash-reports.ts'
 import type { Customer, CustomerReports, Introduction } from './customer-reports.ts'
@@ -35,7 +34,7 @@ export class Reports implements Analytics, Conversions, CrashReports, CustomerRe
   async start() {
     if (this.#isStarted) return
     this.#isStarted = true
-    const { openOutsideServices } = await this.#load()
+    const { openOutsideServices } = await importInReach(() => import('./outside-services.ts'))
     this.#services = await openOutsideServices(this.#surroundings)
     this.#sendKept()
   }
@@ -95,18 +94,6 @@ export class Reports implements Analytics, Conversions, CrashReports, CustomerRe
     // The other app may already be on its way. Being back has time.
     if (key) this.#report('allowShortBreakForAnotherApp', report)
     else this.#reportSoon('allowShortBreakForAnotherApp', report)
-  }
-
-  async #load() {
-    for (;;) {
-      try {
-        // A browser never asks again for a module that once didn't come.
-        await reachOwnServer()
-        return await import('./outside-services.ts')
-      } catch {
-        await pause(5_000)
-      }
-    }
   }
 
   #reportSoon(name: string, report: Report) {

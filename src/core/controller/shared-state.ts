@@ -1,9 +1,10 @@
 import type { Stateful } from './hooks.ts'
-import type { Release } from './lifetime.ts'
+import { Listeners } from './listeners.ts'
 
 /** For a service that outlives screens and whose state several of them follow. */
 export abstract class SharedState<State> implements Stateful<State> {
-  readonly #listeners = new Set<(state: State) => void>()
+  readonly #listeners = new Listeners<State>()
+  readonly listen = this.#listeners.listen
   #state: State
 
   constructor(initial: State) {
@@ -14,13 +15,8 @@ export abstract class SharedState<State> implements Stateful<State> {
     return this.#state
   }
 
-  readonly listen = (listener: (state: State) => void): Release => {
-    this.#listeners.add(listener)
-    return () => this.#listeners.delete(listener)
-  }
-
   protected tell(state: State) {
     this.#state = state
-    for (const listener of [...this.#listeners]) listener(state)
+    this.#listeners.tell(state)
   }
 }

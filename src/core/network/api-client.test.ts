@@ -1,4 +1,5 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
+import { catchRaised } from '#core/controller/test-raised.ts'
 import { int, optional, record } from '#core/values/index.ts'
 import { ApiClient } from './api-client.ts'
 import * as errors from './api-errors.ts'
@@ -64,6 +65,23 @@ test('a question whose connection breaks is asked once more, and nothing else is
   expect(calls).toEqual(['GET', 'GET', 'POST'])
 })
 
+test('what does no harm twice is asked once more within seconds when its answer gets lost, and nothing else is', async () => {
+  await market.signIn()
+  market.control.disturb('/api/*', { answer: 'silence', times: 2 })
+  const asked = market.api.get('mail/status', MailCount)
+  const login = { userNameEmail: 'customer@example.com', password: 'correct horse' }
+  const repeated = market.api.post('login', login, null, { isRepeatable: true })
+  await market.clock.advance(10_000)
+  expect(await asked).toBeInstanceOf(MailCount)
+  // Its signature counts once.
+  expect(await repeated).toMatchObject({ status: 200 })
+
+  market.control.disturb('/api/*', { answer: 'silence', times: 1 })
+  const changed = market.api.put('user/1001', {}).catch((error) => error)
+  await market.clock.advance(60_000)
+  expect(await changed).toBeInstanceOf(errors.RequestTimeoutError)
+})
+
 test('a reply that stops half-way times out as well', async () => {
   const endless = new ReadableStream({ start: (body) => body.enqueue(new TextEncoder().encode('{"a')) })
   const { clock } = market
@@ -83,10 +101,8 @@ test.each(['""', '"The data couldn’t be read because it isn’t in the correct
 )
 
 test('customers hear of a fault of the app as of a failed call, and only the fault is reported', () => {
-  const raises: (() => void)[] = []
-  vi.stubGlobal('queueMicrotask', (raise: () => void) => raises.push(raise))
+  const raised = catchRaised()
   const fault = new TypeError('undefined is not a function')
   for (const error of [new errors.NoConnectionError(), fault]) expect(errors.failureOf(error).take()).toBe(error)
-  expect(raises).toHaveLength(1)
-  expect(raises[0]).toThrow(fault)
+  expect(raised).toEqual([fault])
 })

@@ -1,6 +1,6 @@
 import { type Clock, raiseLater, systemClock } from '#core/controller/lifetime.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { Traffic } from '#core/timing/index.ts'
+import { Traffic, within } from '#core/timing/index.ts'
 import { kindOf, type Of } from '#core/values/index.ts'
 import { ApiError, errorOf, InvalidReplyError, NoConnectionError, RequestTimeoutError } from './api-errors.ts'
 import type { ApiRequest, ApiResponse, Interceptor } from './interceptor.ts'
@@ -12,6 +12,8 @@ export interface CallOptions {
   readonly query?: Readonly<Record<string, QueryValue | readonly QueryValue[]>>
   /** Those without a value are left out, also the content type, which every other call has. */
   readonly headers?: Readonly<Record<string, string | null | undefined>>
+  /** It does no harm twice, so it is sent anew when its answer may be lost. Questions always are. */
+  readonly isRepeatable?: boolean
 }
 
 interface Surroundings {
@@ -26,6 +28,9 @@ interface Surroundings {
   /** In ms. How long the server may take to answer, and then again to hand over its reply. */
   readonly patience?: number
 }
+
+/** In ms. An answer that takes longer may be lost. */
+const silence = 10_000
 
 /**
  * Speaks JSON with one server. Name a kind or a model, and the reply is read as that; name none, and it comes as it is.
@@ -91,7 +96,7 @@ export class ApiClient {
     path: string,
     body: unknown,
     reply: Of<T> | null | undefined,
-    { query = {}, headers = {} }: CallOptions = {},
+    { query = {}, headers = {}, isRepeatable = false }: CallOptions = {},
   ): Promise<T | ApiResponse> {
     const request: ApiRequest = {
       method,
@@ -103,7 +108,9 @@ export class ApiClient {
     for (const [name, value] of Object.entries({ 'content-type': 'application/json', ...headers }))
       if (value != null) request.headers[name.toLowerCase()] = value
 
-    const response = await this.#traffic.during(this.#answerTo(request))
+    // Each time anew, because a signature counts once.
+    const ask = () => this.#answerTo({ ...request, headers: { ...request.headers } })
+    const response = await this.#traffic.during(isRepeatable ? this.#askSurely(ask) : ask())
     if (reply) return this.#read(request, response, reply)
     // A page comes from somebody on the way: nobody knows what has become of the call.
     if (typeof response.body === 'string' && /^\s*</.test(response.body))
@@ -148,10 +155,14 @@ export class ApiClient {
         work.then(resolve, (cause) => reject(new NoConnectionError({ request, cause }))).finally(relax)
       })
 
-    const ask = () => this.#fetch(address, { method, headers, body, signal: abort.signal })
+    const ask = (cache?: RequestCache) => this.#fetch(address, { method, headers, body, signal: abort.signal, cache })
+    // Browsers let the same question wait for the first one's answer, unless it is to be kept nowhere.
+    const askAgain = () => ask('no-store')
     // Phones lose a connection whenever they change the network. What only asks is asked anew, and nobody notices.
-    const reply = await inTime(method === 'GET' ? ask().catch(ask) : ask())
+    const reply = await inTime(method === 'GET' ? this.#askSurely(() => ask().catch(askAgain), askAgain) : ask())
     const text = await inTime(reply.text())
+    // Whatever was asked besides would only keep a slow line busy.
+    abort.abort()
     // Native HTTP has words of its own where JSON should stand and nothing does.
     const isEmpty = reply.headers.get('content-length') === '0'
     return {
@@ -161,6 +172,14 @@ export class ApiClient {
       headers: reply.headers,
       body: isEmpty ? null : bodyOf(text),
     }
+  }
+
+  /** Asks anew when the answer may be lost: customers then wait for seconds, not for a minute. The first answer counts. */
+  async #askSurely<T>(ask: () => Promise<T>, askAgain = ask): Promise<T> {
+    const first = ask()
+    const hasEnded = () => true
+    const isSilent = !(await within(silence, first.then(hasEnded, hasEnded), this.#clock))
+    return isSilent ? Promise.race([first, askAgain()]) : first
   }
 
   #read<T>(request: ApiRequest, response: ApiResponse, reply: Of<T>): T {

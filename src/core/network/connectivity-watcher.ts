@@ -1,12 +1,11 @@
-import { type Clock, type Release, raiseLater, systemClock } from '#core/controller/lifetime.ts'
+import { type Clock, type Release, systemClock } from '#core/controller/lifetime.ts'
+import { Listeners } from '#core/controller/listeners.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { type AppLogger, consoleLogger } from '#core/logger/app-logger.ts'
 import type { ConnectivityKind, Phone } from '#core/platform/index.ts'
 import { within } from '#core/timing/index.ts'
 
 export type NetworkState = 'CONNECTED' | 'DISCONNECTED' | 'LOADING'
-
-type Listener = (state: NetworkState) => void
 
 interface Surroundings {
   /** An address of the marketplace. */
@@ -30,8 +29,15 @@ export class ConnectivityWatcher {
   readonly #logger: AppLogger
   readonly #fetch: typeof globalThis.fetch
   readonly #clock: Clock
-  readonly #listeners = new Set<Listener>()
-  readonly #newsListeners = new Set<Listener>()
+  readonly #changes = new Listeners<NetworkState>()
+  readonly #news = new Listeners<NetworkState>()
+  /** Hears every change of the state. */
+  readonly listen = this.#changes.listen
+  /**
+   * Hears what is worth telling a customer, and what open screens act on: the network is lost, it is back, or it is
+   * another one. That it was there from the start is no news.
+   */
+  readonly listenForNews = this.#news.listen
   readonly #closeWatchers = new Set<object>()
   #state: NetworkState = 'LOADING'
   #kind: ConnectivityKind | null = null
@@ -91,21 +97,6 @@ export class ConnectivityWatcher {
     return () => void this.#closeWatchers.delete(watcher)
   }
 
-  /** Hears every change of the state. */
-  readonly listen = (listener: Listener): Release => {
-    this.#listeners.add(listener)
-    return () => void this.#listeners.delete(listener)
-  }
-
-  /**
-   * Hears what is worth telling a customer, and what open screens act on: the network is lost, it is back, or it is
-   * another one. That it was there from the start is no news.
-   */
-  listenForNews(listener: Listener): Release {
-    this.#newsListeners.add(listener)
-    return () => void this.#newsListeners.delete(listener)
-  }
-
   /** Any reply of the marketplace proves the connection. */
   noteReply() {
     if (this.#look || !this.isConnected) this.#conclude('CONNECTED')
@@ -147,18 +138,8 @@ export class ConnectivityWatcher {
       this.#cancelNextLook = this.#clock.after(pause, () => void this.#lookNow())
       this.#pause = Math.min(this.#pause * 2, longestPause)
     }
-    if (state !== before) tell(this.#listeners, state)
-    if (isNews) tell(this.#newsListeners, state)
-  }
-}
-
-function tell(listeners: ReadonlySet<Listener>, state: NetworkState) {
-  for (const listener of [...listeners]) {
-    try {
-      listener(state)
-    } catch (error) {
-      raiseLater(error)
-    }
+    if (state !== before) this.#changes.tell(state)
+    if (isNews) this.#news.tell(state)
   }
 }
 

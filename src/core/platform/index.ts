@@ -1,7 +1,7 @@
 export { platformAppType } from './app-type.ts'
 export { openOutside } from './open-outside.ts'
 export { openStorePage, openStoreRatingPage } from './open-store-page.ts'
-export { reachOwnServer } from './own-server.ts'
+export { importInReach, reachOwnServer } from './own-server.ts'
 export { type PaymentPlugins, paymentPlugins, phonePayments, type ScannedCard } from './payment-plugins.ts'
 export * from './phone.ts'
 export { requestStoreReview } from './request-store-review.ts'

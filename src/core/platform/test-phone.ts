@@ -1,4 +1,4 @@
-import type { Release } from '#core/controller/index.ts'
+import { Listeners } from '#core/controller/index.ts'
 import type { BatteryState, ConnectivityKind, LifeCycleState, Phone, PlatformName, Vault } from './phone.ts'
 
 /** An Android phone in the hands of a test. */
@@ -23,16 +23,9 @@ export class TestPhone implements Phone {
 }
 
 /** Something that happens when the test says so. */
-class Happening<What> {
-  readonly #listeners = new Set<(what: What) => void>()
-
-  listen(listener: (what: What) => void): Release {
-    this.#listeners.add(listener)
-    return () => void this.#listeners.delete(listener)
-  }
-
+class Happening<What> extends Listeners<What> {
   happen(what: What) {
-    for (const listener of [...this.#listeners]) listener(what)
+    this.tell(what)
   }
 }
 

@@ -5,7 +5,7 @@ import type { Phone } from '#core/platform/index.ts'
 import type { RealTimeConnection, RealTimeListener } from './connection.ts'
 
 /** What the marketplace hands out together with the names of channels. */
-export interface RealTimeKeys {
+interface RealTimeKeys {
   readonly subscribeKey: string
   readonly publishKey?: string | null
   readonly authKey?: string | null

@@ -23,8 +23,8 @@ const ofCustomer = {
 /** Everything that the secured box holds, and in which form. */
 export const storedKeys = {
   ...ofCustomer,
-  /** Mails that a customer was writing, by the customers' ids. They go at a log-out, not where only the sign-in has ended. */
-  reply_drafts: jsonText,
+  /** What customers were writing, by their ids. It goes at a log-out, not where only the sign-in has ended. */
+  drafts: jsonText,
   /** Offers that wait for a payment, by the customers' ids: the marketplace refuses to be asked for one again. */
   attached_offers: jsonText,
   /** Payments that may have arrived, by the customers' ids: who signs in anew and pays again mustn't pay twice. */

@@ -51,7 +51,7 @@ export class Phones {
     const request = AddPhoneRequest.write(phone.with({ isPrimary: true, countryCode }))
     try {
       // Read for its own sake: what makes no sense doesn't say that the phone is saved.
-      await this.api.post(path`users/${id}/phones`, request, optional(AddPhoneError), { query })
+      await this.api.post(path`users/${id}/phones`, request, optional(AddPhoneError), { query, isRepeatable: true })
     } catch (error) {
       throw refusalOf(error) ?? error
     }

@@ -47,7 +47,7 @@ export class UserAccounts {
 
   /** Answers with the account as it then is. One without a password keeps the password that it had. */
   updateUser(user: UserAccount): Promise<UserAccount> {
-    return refusing(this.api.put(path`user/${user.id}`, user, UserAccount))
+    return refusing(this.api.put(path`user/${user.id}`, user, UserAccount, { isRepeatable: true }))
   }
 }
 

@@ -108,8 +108,7 @@ export const SignUpErrorBody = wrapped('user', optional(record('SignUpError', { 
 /** Asks for a link to a new password, and confirms it. */
 export class ResetPasswordResponse extends record('ResetPasswordResponse', { email: text }) {}
 
-export const SocialLoginProviderType = enumeration('SocialLoginProviderType', { google: 1, apple: 2 })
-export type SocialLoginProviderType = ValueOf<typeof SocialLoginProviderType>
+const SocialLoginProviderType = enumeration('SocialLoginProviderType', { google: 1, apple: 2 })
 
 /** Refuses a new password for an account that signs in elsewhere. */
 export class SocialLoginError extends record('SocialLoginError', {

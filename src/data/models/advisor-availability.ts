@@ -10,16 +10,16 @@ export class AdvisorBusyStatus extends record('AdvisorBusyStatus', {
 }) {}
 
 /** In words, "Available" when the advisor takes chats. */
-export class AdvisorChatAvailability extends record('AdvisorChatAvailability', { availability: text }) {}
+class AdvisorChatAvailability extends record('AdvisorChatAvailability', { availability: text }) {}
 
 /** A choice that an advisor has for calls. The one named "Taking Calls" means that they take them now. */
-export class CallAvailability extends record('CallAvailability', {
+class CallAvailability extends record('CallAvailability', {
   availabilityId: int,
   name: text,
   canReceiveCallNotification: flag,
 }) {}
 
-export class AdvisorCallAvailability extends record('AdvisorCallAvailability', {
+class AdvisorCallAvailability extends record('AdvisorCallAvailability', {
   id: int,
   currentCallAvailabilityId: int,
   callAvailabilities: optional(list(CallAvailability)),

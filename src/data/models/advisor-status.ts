@@ -18,8 +18,7 @@ export const StatusAvailability = enumeration('StatusAvailability', ['available'
 export type StatusAvailability = ValueOf<typeof StatusAvailability>
 
 /** What customers can do meanwhile. */
-export const ActionAvailability = enumeration('ActionAvailability', ['arrange', 'mail', 'appointment'])
-export type ActionAvailability = ValueOf<typeof ActionAvailability>
+const ActionAvailability = enumeration('ActionAvailability', ['arrange', 'mail', 'appointment'])
 
 export class AvailabilityStatus extends record('AvailabilityStatus', {
   status: withDefault(StatusAvailability.orElse('offline'), 'offline'),
@@ -47,7 +46,7 @@ export function statusOf({ chat, call }: BothParts): AdvisorStatus {
 
 // Older services name an advisor's availability by a number for calls and another one for chats.
 
-export const CallStatus = enumeration('CallStatus', {
+const CallStatus = enumeration('CallStatus', {
   availableAlert: { code: 0, status: 'available', action: 'mail' },
   available: { code: 1, status: 'available', action: null },
   busySendEmail: { code: 2, status: 'busy', action: 'mail' },
@@ -62,16 +61,14 @@ export const CallStatus = enumeration('CallStatus', {
   appt: { code: 11, status: 'available', action: 'appointment' },
   away: { code: 12, status: 'offline', action: null },
 })
-export type CallStatus = ValueOf<typeof CallStatus>
 
-export const ChatStatus = enumeration('ChatStatus', {
+const ChatStatus = enumeration('ChatStatus', {
   unknown: { code: 0, status: 'offline', action: null },
   unavailable: { code: 1, status: 'offline', action: null },
   available: { code: 2, status: 'available', action: null },
   busy: { code: 3, status: 'busy', action: 'arrange' },
   arrange: { code: 4, status: 'busy', action: 'arrange' },
 })
-export type ChatStatus = ValueOf<typeof ChatStatus>
 
 const partsOfCodes = (chatCode: unknown, callCode: unknown): BothParts => ({
   chat: ChatStatus.of(ChatStatus.find('code', chatCode) ?? 'unknown'),

@@ -6,7 +6,7 @@ import { LoyaltyTierKey } from './loyalty.ts'
 /** The text assistant of the chat. */
 export class AIConfig extends record('AIConfig', { apiKey: masked(text), model: text, temperature: real }) {}
 
-export class HomeScreenTopic extends record('HomeScreenTopic', { name: text, id: int }) {}
+class HomeScreenTopic extends record('HomeScreenTopic', { name: text, id: int }) {}
 
 /** What a topic's list of advisors is filtered by when it opens. */
 export class Filters extends record('Filters', {
@@ -26,7 +26,7 @@ export class Topic extends record('Topic', {
 
 export class Topics extends record('Topics', { mainTopics: list(Topic), moreTopics: list(Topic) }) {}
 
-export class Analytics extends record('Analytics', {
+class Analytics extends record('Analytics', {
   logglyKey: masked(text),
   mixpanelToken: masked(text),
   mixpanelNewInstanceToken: masked(text),
@@ -35,21 +35,21 @@ export class Analytics extends record('Analytics', {
   enableEmailTracking: flag,
 }) {}
 
-export class Taplytics extends record('Taplytics', { sdkKey: masked(text) }) {}
+class Taplytics extends record('Taplytics', { sdkKey: masked(text) }) {}
 
 /** The attribution service. */
-export class AppsFlyer extends record('AppsFlyer', { androidAppId: text, iOSAppId: text, devKey: masked(text) }) {}
+class AppsFlyer extends record('AppsFlyer', { androidAppId: text, iOSAppId: text, devKey: masked(text) }) {}
 
 /** The service for marketing messages. */
-export class Iterable extends record('Iterable', { apiKey: masked(text) }) {}
+class Iterable extends record('Iterable', { apiKey: masked(text) }) {}
 
-export class Payments extends record('Payments', {
+class Payments extends record('Payments', {
   ccInstanceCallback: text,
   ccInstanceURL: text,
   payPalRedirectURL: text,
 }) {}
 
-export class Network extends record('Network', {
+class Network extends record('Network', {
   apiURL: text,
   horoscopeBaseURL: text,
   apiVersion: text,
@@ -61,7 +61,7 @@ export class Network extends record('Network', {
 }) {}
 
 /** The real-time service. */
-export class PubNub extends record('PubNub', {
+class PubNub extends record('PubNub', {
   authKey: masked(text),
   subscribeKey: masked(text),
   retryMaxAttempts: int,
@@ -69,10 +69,10 @@ export class PubNub extends record('PubNub', {
 }) {}
 
 /** Fraud detection. */
-export class Sift extends record('Sift', { accountId: text, beaconKey: masked(text), restKey: masked(text) }) {}
+class Sift extends record('Sift', { accountId: text, beaconKey: masked(text), restKey: masked(text) }) {}
 
 /** Web pages that the app opens. */
-export class Links extends record('Links', {
+class Links extends record('Links', {
   store: text,
   advisorVideo: text,
   messagesInbox: text,
@@ -99,7 +99,7 @@ export class Links extends record('Links', {
 }) {}
 
 /** Legal pages, with "%s" where the locale goes. */
-export class LocalizedLinks extends record('LocalizedLinks', {
+class LocalizedLinks extends record('LocalizedLinks', {
   privacyPolicy: text,
   userAgreement: text,
   paymentPolicy: text,
@@ -115,7 +115,7 @@ export class SocialSignUp extends record('SocialSignUp', {
   redirectUrl: text,
 }) {}
 
-export class VixoRewardBenefitsPoint extends record('VixoRewardBenefitsPoint', { id: int, text }) {}
+class VixoRewardBenefitsPoint extends record('VixoRewardBenefitsPoint', { id: int, text }) {}
 
 export class VixoRewardCarouselModel extends record('VixoRewardCarouselModel', {
   type: LoyaltyTierKey,
@@ -124,13 +124,13 @@ export class VixoRewardCarouselModel extends record('VixoRewardCarouselModel', {
   benefitsQuestionIds: list(int),
 }) {}
 
-export class ContentStackConfig extends record('ContentStackConfig', {
+class ContentStackConfig extends record('ContentStackConfig', {
   apiKey: masked(text),
   deliveryToken: masked(text),
   environment: text,
 }) {}
 
-export class BestMatchConfig extends record('BestMatchConfig', { defaultRegFlow: flag }) {}
+class BestMatchConfig extends record('BestMatchConfig', { defaultRegFlow: flag }) {}
 
 /** The card processor's form, which takes the place of the app's own where it is enabled. */
 export class CheckoutConfig extends record('CheckoutConfig', {
@@ -142,7 +142,7 @@ export class CheckoutConfig extends record('CheckoutConfig', {
 }) {}
 
 /** The phone's wallet takes its settings as they are. */
-export class WalletPaymentsConfig extends record('WalletPaymentsConfig', { applePay: json }) {}
+class WalletPaymentsConfig extends record('WalletPaymentsConfig', { applePay: json }) {}
 
 /** What the environment sets up the app with. Read once a launch. */
 export class AppConfig extends record('AppConfig', {

@@ -1,14 +1,13 @@
-import { enumeration, int, key, optional, record, text, type ValueOf } from '#core/values/index.ts'
+import { enumeration, int, key, optional, record, text } from '#core/values/index.ts'
 
-export const UpdateVersionType = enumeration('UpdateVersionType', {
+const UpdateVersionType = enumeration('UpdateVersionType', {
   noNeed: 'NoNeed',
   forceUpgradeNow: 'ForceUpgradeNow',
   forceUpgradeSoon: 'ForceUpgradeSoon',
 })
-export type UpdateVersionType = ValueOf<typeof UpdateVersionType>
 
 /** What the marketplace says about one version of the app. */
-export class UpdateVersion extends record('UpdateVersion', {
+class UpdateVersion extends record('UpdateVersion', {
   appType: optional(text),
   appVersion: optional(text),
   upgradeType: UpdateVersionType.orElse('noNeed'),

@@ -1,6 +1,6 @@
 import { int, list, optional, record, text } from '#core/values/index.ts'
 
-export class BestMatchResult extends record('BestMatchResult', {
+class BestMatchResult extends record('BestMatchResult', {
   id: int,
   questionId: int,
   optionId: int,

@@ -53,13 +53,12 @@ export class AdvisorLock extends record('AdvisorLock', {
   result: text,
 }) {}
 
-export const ArrangedChatStatus = enumeration('ArrangedChatStatus', {
+const ArrangedChatStatus = enumeration('ArrangedChatStatus', {
   inProgress: 'InProgress',
   inactive: 'Inactive',
   pending: 'Pending',
   customerNotified: 'CustomerNotified',
 })
-export type ArrangedChatStatus = ValueOf<typeof ArrangedChatStatus>
 
 /** A chat for when a busy advisor is free again. `chatId` is the session that it turned into. */
 export class ArrangedChat extends record('ArrangedChat', {

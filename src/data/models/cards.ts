@@ -81,7 +81,7 @@ export class CardResponse extends record('CardResponse', {
   ...CardValidationResult.fields,
 }) {}
 
-export class BillingAddress extends record('BillingAddress', { country: text, zip: text }) {}
+class BillingAddress extends record('BillingAddress', { country: text, zip: text }) {}
 
 /** A card as the card processor's own form hands it over: a token in place of its number. */
 export class CheckoutComToken extends record('CheckoutComToken', {

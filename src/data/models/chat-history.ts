@@ -19,7 +19,7 @@ export class ChatTranscript extends record('ChatTranscript', {
   count: withDefault(int, 0),
 }) {}
 
-export class ChatSessionsHistory extends record('ChatSessionsHistory', {
+class ChatSessionsHistory extends record('ChatSessionsHistory', {
   consumerId: optional(int),
   advisorId: optional(int),
   sessions: withDefault(list(ChatTranscript), []),
@@ -37,7 +37,7 @@ export class ChatTranscriptHistoryMessage extends record('ChatTranscriptHistoryM
   toId: int,
 }) {}
 
-export class ChatTranscriptHistory extends record('ChatTranscriptHistory', {
+class ChatTranscriptHistory extends record('ChatTranscriptHistory', {
   id: int,
   messages: withDefault(list(ChatTranscriptHistoryMessage), []),
 }) {}

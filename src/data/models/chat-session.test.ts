@@ -3,12 +3,11 @@ import {
   ChatSession,
   ChatSessionResponse,
   ChatSessionStatus,
-  ChatSource,
   CreateChatSessionRequest,
   PostPayExtensionEnvelope,
   statusInLog,
-  webTrackOf,
 } from './chat-session.ts'
+import { ChatSource, webTrackOf } from './chat-source.ts'
 import { testRoundTrips } from './test-round-trip.ts'
 
 const session = {

@@ -15,8 +15,6 @@ import {
 } from '#core/values/index.ts'
 import { RechargeMethod } from './top-ups.ts'
 
-export { ChatSource, webTrackOf } from './chat-source.ts'
-
 export const ChatSessionStatus = enumeration('ChatSessionStatus', {
   created: 'Created',
   requested: 'Requested',
@@ -63,7 +61,7 @@ export const SessionReason = enumeration('SessionReason', {
 })
 export type SessionReason = ValueOf<typeof SessionReason>
 
-export class ChatSessionAdvisor extends record('ChatSessionAdvisor', {
+class ChatSessionAdvisor extends record('ChatSessionAdvisor', {
   userId: withDefault(int, 0),
   advisorName: text,
   profilePictureUrl: optional(text),
@@ -72,7 +70,7 @@ export class ChatSessionAdvisor extends record('ChatSessionAdvisor', {
 }) {}
 
 /** The customer as the advisor sees them. */
-export class ChatConsumerConsumer extends record('ChatConsumerConsumer', {
+class ChatConsumerConsumer extends record('ChatConsumerConsumer', {
   userId: withDefault(int, 0),
   consumerName: key('name', optional(text)),
   consumerSince: optional(text),
@@ -86,7 +84,7 @@ export class ChatSessionChannelNames extends record('ChatSessionChannelNames', {
 }) {}
 
 /** Where the real-time service carries a session, and the keys to take part. */
-export class ChatSessionChannels extends record('ChatSessionChannels', {
+class ChatSessionChannels extends record('ChatSessionChannels', {
   publishKey: masked(text),
   subscribeKey: masked(text),
   authKey: masked(text),

@@ -18,12 +18,11 @@ import {
 
 const typeName = { sTypename: key('__typename', optional(text)) }
 
-export const AdvisorConversationRequestConversationType = enumeration('AdvisorConversationRequestConversationType', {
+const AdvisorConversationRequestConversationType = enumeration('AdvisorConversationRequestConversationType', {
   chat: 'CHAT',
   call: 'CALL',
   unknown: 'UNKNOWN',
 })
-export type AdvisorConversationRequestConversationType = ValueOf<typeof AdvisorConversationRequestConversationType>
 
 /** Asks for a place in the line. */
 export class MakeAdvisorConversationRequest extends record('MakeAdvisorConversationRequest', {
@@ -48,25 +47,25 @@ export class Availability extends record('Availability', {
 }) {}
 
 /** The customer who waits, or the advisor whom they wait for. */
-export class RequestedBy extends record('RequestedBy', {
+class RequestedBy extends record('RequestedBy', {
   ...typeName,
   id: optional(text),
   userName: optional(text),
   availability: optional(Availability),
 }) {}
 
-export class AdvisorGraphQl extends record('AdvisorGraphQl', { id: optional(text), userName: optional(text) }) {}
+class AdvisorGraphQl extends record('AdvisorGraphQl', { id: optional(text), userName: optional(text) }) {}
 
-export class Category extends record('Category', { name: optional(text) }) {}
+class Category extends record('Category', { name: optional(text) }) {}
 
-export class PricePerMinute extends record('PricePerMinute', { amount: optional(real) }) {}
+class PricePerMinute extends record('PricePerMinute', { amount: optional(real) }) {}
 
-export class DefaultGraphQL extends record('DefaultGraphQL', { uri: optional(text) }) {}
+class DefaultGraphQL extends record('DefaultGraphQL', { uri: optional(text) }) {}
 
-export class Picture extends record('Picture', { defaultImage: key('default', optional(DefaultGraphQL)) }) {}
+class Picture extends record('Picture', { defaultImage: key('default', optional(DefaultGraphQL)) }) {}
 
 /** The listing that a request is for. */
-export class OnListing extends record('OnListing', {
+class OnListing extends record('OnListing', {
   ...typeName,
   id: optional(text),
   title: optional(text),
@@ -79,7 +78,7 @@ export class OnListing extends record('OnListing', {
 }) {}
 
 /** A new request. */
-export class RequestAdvisorConversation extends record('RequestAdvisorConversation', {
+class RequestAdvisorConversation extends record('RequestAdvisorConversation', {
   ...typeName,
   id: optional(text),
   queuePosition: optional(int),
@@ -110,21 +109,21 @@ export class Node extends record('Node', {
   forConversationType: optional(AdvisorConversationRequestConversationType.orElse('unknown')),
 }) {}
 
-export class Edge extends record('Edge', { node: optional(Node) }) {}
+class Edge extends record('Edge', { node: optional(Node) }) {}
 
-export class AdvisorConversationRequests extends record('AdvisorConversationRequests', {
+class AdvisorConversationRequests extends record('AdvisorConversationRequests', {
   ...typeName,
   edges: optional(list(Edge)),
 }) {}
 
-export class ViaSms extends record('ViaSms', { ...typeName, enabled: optional(flag) }) {}
+class ViaSms extends record('ViaSms', { ...typeName, enabled: optional(flag) }) {}
 
-export class Notifications extends record('Notifications', { ...typeName, viaSms: optional(ViaSms) }) {}
+class Notifications extends record('Notifications', { ...typeName, viaSms: optional(ViaSms) }) {}
 
-export class Profile extends record('Profile', { ...typeName, notifications: optional(Notifications) }) {}
+class Profile extends record('Profile', { ...typeName, notifications: optional(Notifications) }) {}
 
 /** The customer, with their requests and whether text messages reach them. */
-export class CurrentUser extends record('CurrentUser', {
+class CurrentUser extends record('CurrentUser', {
   ...typeName,
   profile: optional(Profile),
   advisorConversationRequests: optional(AdvisorConversationRequests),
@@ -135,7 +134,7 @@ export class ArrangeConversationsGraphQlResponse extends record('ArrangeConversa
 }) {}
 
 /** An advisor's line: how many wait, and for how long. */
-export class ConversateWaitList extends record('ConversateWaitList', {
+class ConversateWaitList extends record('ConversateWaitList', {
   ...typeName,
   awaiting: optional(int),
   estimatedWaitTime: optional(text),
@@ -149,7 +148,7 @@ export class AdvisorQueryResponse extends record('AdvisorQueryResponse', {
   conversateWaitList: optional(ConversateWaitList),
 }) {}
 
-export class ListingResponse extends record('ListingResponse', {
+class ListingResponse extends record('ListingResponse', {
   ...typeName,
   advisor: optional(AdvisorQueryResponse),
 }) {}

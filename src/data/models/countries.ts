@@ -1,6 +1,6 @@
 import { key, list, optional, record, text } from '#core/values/index.ts'
 
-export class StateVixo extends record('StateVixo', { code: optional(text), name: optional(text) }) {}
+class StateVixo extends record('StateVixo', { code: optional(text), name: optional(text) }) {}
 
 /** A country that the marketplace serves, with what its addresses call their parts. */
 export class Country extends record('Country', {

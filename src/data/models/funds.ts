@@ -32,7 +32,7 @@ export class Fee extends record('Fee', {
 export class Fees extends record('Fees', { charges: list(Fee), legal: optional(text) }) {}
 
 /** In minutes: what the balance pays for, and what the added funds buy besides. */
-export class TalkTime extends record('TalkTime', { current: int, estimated: int }) {}
+class TalkTime extends record('TalkTime', { current: int, estimated: int }) {}
 
 /** What adding funds costs, and what it brings. */
 export class FeesEnvelop extends record('FeesEnvelop', {

@@ -27,7 +27,7 @@ export type HoroscopeCategory = ValueOf<typeof HoroscopeCategory>
 
 // The feed writes categories and signs in its own way, descriptions with character references and "<br>".
 
-export class HoroscopeCategoryRating extends record('HoroscopeCategoryRating', {
+class HoroscopeCategoryRating extends record('HoroscopeCategoryRating', {
   rating: optional(int),
   category: text,
   description: text,

@@ -98,7 +98,7 @@ export const Tools = enumeration('Tools', {
 export type Tools = ValueOf<typeof Tools>
 
 /** The names under which an order of listings is reported. */
-export class ImpressionTracking extends record('ImpressionTracking', {
+class ImpressionTracking extends record('ImpressionTracking', {
   name: optional(text),
   algorithm: optional(text),
 }) {}

@@ -106,7 +106,7 @@ export class HighlightedReview extends record('HighlightedReview', {
   comment: optional(text),
 }) {}
 
-export class DiscoveryQuestions extends record('DiscoveryQuestions', {
+class DiscoveryQuestions extends record('DiscoveryQuestions', {
   question: optional(text),
   answer: optional(text),
 }) {}

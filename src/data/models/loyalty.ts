@@ -25,7 +25,7 @@ export const TierType = enumeration('TierType', {
 })
 export type TierType = ValueOf<typeof TierType>
 
-export class LoyaltyTierData extends record('LoyaltyTierData', {
+class LoyaltyTierData extends record('LoyaltyTierData', {
   type: key('id', TierType),
   name: text,
   minimumPoints: int,
@@ -42,7 +42,7 @@ export class LoyaltyTier extends record('LoyaltyTier', {
   next: optional(LoyaltyTierData),
 }) {}
 
-export class LoyaltyPoint extends record('LoyaltyPoint', {
+class LoyaltyPoint extends record('LoyaltyPoint', {
   available: int,
   redeemed: int,
   pending: int,
@@ -70,15 +70,14 @@ export class StreakResponse extends record('StreakResponse', {
 
 export class RewardEnabled extends record('RewardEnabled', { enabled: flag }) {}
 
-export const TierName = enumeration('TierName', {
+const TierName = enumeration('TierName', {
   clarity: 'Clarity',
   transcend: 'Transcend',
   discover: 'Discover',
   awaken: 'Awaken',
 })
-export type TierName = ValueOf<typeof TierName>
 
-export class QualificationDetails extends record('QualificationDetails', {
+class QualificationDetails extends record('QualificationDetails', {
   tierName: optional(TierName),
   tierPoints: optional(int),
   manualEntry: optional(flag),

@@ -13,14 +13,13 @@ import {
   withDefault,
 } from '#core/values/index.ts'
 
-export const MailType = enumeration('MailType', {
+const MailType = enumeration('MailType', {
   regular: { code: 11 },
   paymentRequest: { code: 13 },
   payToView: { code: 14 },
   appointment: { code: 16 },
   offer: { code: 19 },
 })
-export type MailType = ValueOf<typeof MailType>
 
 /** The folders, by the names that they have in requests. */
 export const MailboxType = enumeration('MailboxType', ['inbox', 'outbox'])
@@ -52,7 +51,7 @@ export class Mail extends record('Mail', {
 }
 
 /** Pages count from 0. `totalItems` is how many mails the folder has. */
-export class MailsPageState extends record('MailsPageState', { pageIndex: int, pageSize: int, totalItems: int }) {}
+class MailsPageState extends record('MailsPageState', { pageIndex: int, pageSize: int, totalItems: int }) {}
 
 /** A page of a folder. */
 export class MailsResponse extends record('MailsResponse', { state: MailsPageState, data: list(Mail) }) {}

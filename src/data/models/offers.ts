@@ -73,11 +73,11 @@ export class OfferBanner extends record('OfferBanner', {
 }) {}
 
 /** Whether the customer still qualifies for an offer: "NotQualified" if not. */
-export class OfferQualification extends record('OfferQualification', { qualificationResult: text }) {}
+class OfferQualification extends record('OfferQualification', { qualificationResult: text }) {}
 
 export const OfferQualificationResponse = wrapped('userOfferQualification', OfferQualification)
 
-export class OfferAdvisorListing extends record('OfferAdvisorListing', {
+class OfferAdvisorListing extends record('OfferAdvisorListing', {
   id: withDefault(int, 0),
   name: optional(text),
   description: optional(text),

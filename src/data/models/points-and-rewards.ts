@@ -1,6 +1,6 @@
 import { flag, int, key, list, optional, real, record, text } from '#core/values/index.ts'
 
-export class CheckPoint extends record('CheckPoint', { amount: int, points: int }) {}
+class CheckPoint extends record('CheckPoint', { amount: int, points: int }) {}
 
 export class RewardsProgress extends record('RewardsProgress', {
   /** The filled part of the bar, 0 to 1. */
@@ -8,7 +8,7 @@ export class RewardsProgress extends record('RewardsProgress', {
   checkPointList: key('rewards', list(CheckPoint)),
 }) {}
 
-export class PointsConfig extends record('PointsConfig', { points: real }) {}
+class PointsConfig extends record('PointsConfig', { points: real }) {}
 
 /** A way to earn points. */
 export class LoyaltyActivity extends record('LoyaltyActivity', {
@@ -47,21 +47,21 @@ export class LoyaltyReward extends record('LoyaltyReward', {
 
 export class LoyaltyRedeemRewardResponse extends record('LoyaltyRedeemRewardResponse', { redeemSuccess: flag }) {}
 
-export class AwardInfo extends record('AwardInfo', {
+class AwardInfo extends record('AwardInfo', {
   activityId: optional(text),
   points: int,
   pointsStatus: optional(text),
   activityName: text,
 }) {}
 
-export class RewardInfo extends record('RewardInfo', {
+class RewardInfo extends record('RewardInfo', {
   rewardName: text,
   pointsStatus: optional(text),
   rewardId: text,
   points: int,
 }) {}
 
-export class TransactionAttributes extends record('TransactionAttributes', { tags: optional(list(text)) }) {}
+class TransactionAttributes extends record('TransactionAttributes', { tags: optional(list(text)) }) {}
 
 /** Points that were earned, with an `awardInfo`, or spent, with a `rewardInfo`. */
 export class LoyaltyTransaction extends record('LoyaltyTransaction', {

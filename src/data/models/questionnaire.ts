@@ -1,23 +1,11 @@
-import {
-  enumeration,
-  flag,
-  int,
-  type Kind,
-  list,
-  model,
-  optional,
-  record,
-  text,
-  type ValueOf,
-} from '#core/values/index.ts'
+import { enumeration, flag, int, type Kind, list, model, optional, record, text } from '#core/values/index.ts'
 
 /** How a question is answered: by a tile, by a line of a list, or by typing. */
-export const BestMatchQuestionType = enumeration('BestMatchQuestionType', {
+const BestMatchQuestionType = enumeration('BestMatchQuestionType', {
   singleChoiceList: 'single-choice-list',
   questionList: 'question-list',
   input: 'input',
 })
-export type BestMatchQuestionType = ValueOf<typeof BestMatchQuestionType>
 
 export class BestMatchQuestionOption extends record('BestMatchQuestionOption', {
   optionId: int,

@@ -1,4 +1,4 @@
-import { enumeration, flag, int, list, optional, record, text, type ValueOf, withDefault } from '#core/values/index.ts'
+import { enumeration, flag, int, list, optional, record, text, withDefault } from '#core/values/index.ts'
 
 /** A link from outside, and the page it opens. A link that ends in "*" stands for all that begin like it. */
 export class DeepLink extends record('DeepLink', {
@@ -32,8 +32,7 @@ export class DeepLinks extends record('DeepLinks', { deepLinks: withDefault(list
   }
 }
 
-export const DiscountType = enumeration('DiscountType', ['percentage', 'unit'])
-export type DiscountType = ValueOf<typeof DiscountType>
+const DiscountType = enumeration('DiscountType', ['percentage', 'unit'])
 
 /** What a campaign takes off the prices of its advisors. */
 export class Discounts extends record('Discounts', {

@@ -1,6 +1,6 @@
 import { asText, flag, int, json, key, list, optional, record, text, withDefault, wrapped } from '#core/values/index.ts'
 
-export class UserFeedback extends record('UserFeedback', { id: optional(int), userName: optional(text) }) {}
+class UserFeedback extends record('UserFeedback', { id: optional(int), userName: optional(text) }) {}
 
 /** Whether a session can be rated: then "ELIGIBLE" is in its `status`. The rest is there once it has been. */
 export class FeedbackStatus extends record('FeedbackStatus', {
@@ -43,11 +43,11 @@ export class CustomerTechnicalFeedback extends record('CustomerTechnicalFeedback
 
 const person = { id: asText(int), username: optional(text) }
 
-export class ListingSessionCustomer extends record('ListingSessionCustomer', person) {}
+class ListingSessionCustomer extends record('ListingSessionCustomer', person) {}
 
-export class ListingSessionAdvisor extends record('ListingSessionAdvisor', person) {}
+class ListingSessionAdvisor extends record('ListingSessionAdvisor', person) {}
 
-export class ListingSessionListing extends record('ListingSessionListing', {
+class ListingSessionListing extends record('ListingSessionListing', {
   id: asText(int),
   advisor: ListingSessionAdvisor,
 }) {}

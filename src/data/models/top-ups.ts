@@ -69,7 +69,7 @@ export class AddFundsRequest extends record('AddFundsRequest', {
 }) {}
 
 /** Whether the customer may chat first and pay later. */
-export class ChatPostPayEligibility extends record('ChatPostPayEligibility', {
+class ChatPostPayEligibility extends record('ChatPostPayEligibility', {
   id: optional(int),
   isAvailable: key('isUserEligibleForChatPostPay', withDefault(flag, false)),
   useTavelPay: key('useNewTavelPay', withDefault(flag, false)),
@@ -99,7 +99,7 @@ export class AddFundsPayment extends record('AddFundsPayment', {
   iovationDeviceId: text,
 }) {}
 
-export class WalletPaymentHeader extends record('WalletPaymentHeader', {
+class WalletPaymentHeader extends record('WalletPaymentHeader', {
   publicKeyHash: text,
   ephemeralPublicKey: text,
   transactionId: text,

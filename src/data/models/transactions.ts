@@ -130,7 +130,7 @@ export class CreditResponseCredits extends record('CreditResponseCredits', {
   displayText: optional(text),
 }) {}
 
-export class CreditResponse extends record('CreditResponse', {
+class CreditResponse extends record('CreditResponse', {
   userId: optional(int),
   creditAmount: optional(real),
   credits: optional(list(optional(CreditResponseCredits))),

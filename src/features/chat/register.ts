@@ -7,7 +7,9 @@ import { pushService } from '#core/push/push-service.ts'
 import { realTime } from '#core/realtime/index.ts'
 import { securedStore } from '#core/storage/index.ts'
 import { clock } from '#core/timing/index.ts'
+import { text } from '#core/values/index.ts'
 import { appConfig, serviceSettings } from '#data/configuration.ts'
+import { draftOf } from '#data/customer/draft.ts'
 import { phones } from '#data/customer/phones.ts'
 import { registerPhones } from '#data/customer/register-phones.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
@@ -75,6 +77,7 @@ export function registerChatServices(services: ServiceLocator) {
       notifications: services.get(pushService),
       lifeCycle: phone.lifeCycle,
       clock: services.get(clock),
+      draft: draftOf(services, `line to ${live.parts.payload.listing.id}`, text),
     })
   })
   services.factory(textCorrectionController, () => {

@@ -3,6 +3,8 @@ import { settled } from '#core/controller/test-clock.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { RealTime } from '#core/realtime/index.ts'
 import { getClientUuid } from '#core/storage/index.ts'
+import { text } from '#core/values/index.ts'
+import { draftOf } from '#data/customer/draft.ts'
 import { phones } from '#data/customer/phones.ts'
 import { registerPhones } from '#data/customer/register-phones.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
@@ -112,6 +114,7 @@ export class TestChat {
     const controller = new ChatSessionController(this.live!, {
       ...this.#surroundings,
       lifeCycle: this.marketplace.phone.lifeCycle,
+      draft: draftOf(services, 'line', text),
       feedback: services.get(sessionFeedback),
       transactions: services.get(transactions),
       notifications: {

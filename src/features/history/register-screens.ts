@@ -3,7 +3,8 @@ import type { ServiceLocator } from '#core/locator/service-locator.ts'
 import { apiClient } from '#core/network/index.ts'
 import { securedStore } from '#core/storage/index.ts'
 import { clock } from '#core/timing/index.ts'
-import { DateTime } from '#core/values/index.ts'
+import { DateTime, text } from '#core/values/index.ts'
+import { draftOf } from '#data/customer/draft.ts'
 import { loyalty } from '#data/customer/loyalty-programme.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { registerAdvisorsServices } from '#features/advisors/index.ts'
@@ -18,6 +19,7 @@ import {
   FeedbackAndReviewController,
   feedbackAndReviewController,
   isRatingRefused,
+  Rating,
 } from './rating/feedback-and-review-controller.ts'
 import { sessionFeedback } from './rating/session-feedback.ts'
 import { registerHistoryServices } from './register.ts'
@@ -27,6 +29,7 @@ export function registerHistoryScreens(services: ServiceLocator) {
   services.load(registerHistoryServices)
   services.factory(feedbackAndReviewController, (args) => {
     const parts = {
+      draft: draftOf(services, `rating ${args.conversationType} ${args.sessionId}`, Rating),
       feedback: services.get(sessionFeedback),
       store: services.get(securedStore),
       analytics: services.get(analytics),
@@ -57,6 +60,7 @@ export function registerHistoryScreens(services: ServiceLocator) {
   })
   services.factory(technicalRatingController, (transaction) => {
     const fail = (error: unknown) => void showFailure(wholeApp, error)
-    return new TechnicalRatingController(services.get(transactionDetails), transaction, fail)
+    const draft = draftOf(services, `problem ${transaction.majorType} ${transaction.id}`, text)
+    return new TechnicalRatingController(services.get(transactionDetails), transaction, draft, fail)
   })
 }

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import type { Release } from '#core/controller/index.ts'
+import { Listeners } from '#core/controller/index.ts'
 import type { Message } from './messages.ts'
 
 /** What dialogs and sheets lie over, and end with: a page, or the whole app. */
@@ -45,7 +45,8 @@ let lastId = 0
 export class DialogStack {
   dialogs: readonly OpenDialog[] = []
   #hasEnded = false
-  readonly #listeners = new Set<() => void>()
+  readonly #listeners = new Listeners()
+  readonly listen = this.#listeners.listen
 
   static of = (owner: DialogOwner) => owner.keep(DialogStack, () => new DialogStack())
 
@@ -73,11 +74,6 @@ export class DialogStack {
     this.#change(this.dialogs.filter((dialog) => dialog.id !== id))
   }
 
-  readonly listen = (listener: () => void): Release => {
-    this.#listeners.add(listener)
-    return () => this.#listeners.delete(listener)
-  }
-
   /** The owner has gone, and its dialogs with it, unanswered. */
   close() {
     this.#hasEnded = true
@@ -86,7 +82,7 @@ export class DialogStack {
 
   #change(dialogs: readonly OpenDialog[]) {
     this.dialogs = dialogs
-    for (const listener of [...this.#listeners]) listener()
+    this.#listeners.tell()
   }
 }
 

@@ -1,5 +1,5 @@
 /** A field's text with its caret, right after the customer changed it. */
-export interface Edit {
+interface Edit {
   readonly text: string
   readonly caret: number
   /** Set when the change took something away: what stood before the caret, or behind it. */

@@ -1,4 +1,4 @@
-import type { Release } from '#core/controller/index.ts'
+import { Listeners, type Release } from '#core/controller/index.ts'
 
 export interface SnackBarOptions {
   /** Stays for a minute instead of three seconds. */
@@ -15,11 +15,11 @@ type Shown = (SnackBarOptions & { text: string }) | undefined
 
 let last: Shown
 let lasting: Shown
-const listeners = new Set<(bar: Shown) => void>()
+const listeners = new Listeners<Shown>()
 
 function tell(bar: Shown) {
   last = bar
-  for (const listener of listeners) listener(bar)
+  listeners.tell(bar)
 }
 
 /** Shows a line of text in place of the one that is there. Calling the answer takes it away, if it is still there. */
@@ -44,7 +44,6 @@ export const currentSnackBar = () => last
 
 /** For the host: tells what to show from now on, and first what was asked for before there was a host. */
 export function onSnackBar(listener: (bar: Shown) => void) {
-  listeners.add(listener)
   listener(last)
-  return () => void listeners.delete(listener)
+  return listeners.listen(listener)
 }

@@ -29,7 +29,9 @@ async function visitInApp(url: string, { isEnd, signal }: Visit) {
   const closed = new Promise<void>((resolve) => {
     leave = resolve
   })
-  const close = () => void InAppBrowser.close().then(leave, leave)
+  let opened = Promise.resolve()
+  // While it is still opening, there is nothing to close yet.
+  const close = () => void opened.then(() => InAppBrowser.close()).then(leave, leave)
   const handles = await Promise.all([
     InAppBrowser.addListener('browserClosed', leave),
     InAppBrowser.addListener('browserPageNavigationCompleted', ({ url }) => {
@@ -41,7 +43,8 @@ async function visitInApp(url: string, { isEnd, signal }: Visit) {
   signal?.addEventListener('abort', close)
   try {
     if (signal?.aborted) return
-    await InAppBrowser.openInWebView({ url, options: DefaultWebViewOptions })
+    opened = InAppBrowser.openInWebView({ url, options: DefaultWebViewOptions })
+    await opened
     await closed
     return end
   } finally {

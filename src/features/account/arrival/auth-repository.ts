@@ -34,22 +34,25 @@ export class LoginRefusedError extends RefusedError {
   }
 }
 
+/** Whoever is let in twice is let in. */
+const again = { isRepeatable: true }
+
 /** Asks the marketplace to let a customer in. Every way fails with a `LoginRefusedError` when the marketplace says why. */
 export class AuthRepository {
   constructor(private readonly api: ApiClient) {}
 
   loginWithCredentials(userNameEmail: string, password: string): Promise<SignInResult> {
-    return refusing(this.api.post(path`login`, new LoginRequest({ userNameEmail, password }), SignInResult))
+    return refusing(this.api.post(path`login`, new LoginRequest({ userNameEmail, password }), SignInResult, again))
   }
 
   /** The number is the international one without "+". */
   loginWithPhone(phoneNumber: string, pin: string): Promise<PhoneLoginResult> {
-    return refusing(this.api.post(path`login`, new PhoneLoginRequest({ phoneNumber, pin }), PhoneLoginResult))
+    return refusing(this.api.post(path`login`, new PhoneLoginRequest({ phoneNumber, pin }), PhoneLoginResult, again))
   }
 
   loginWithIdToken(token: string): Promise<SignInResult> {
     const headers = { authorization: `Bearer ${token}` }
-    return refusing(this.api.post(path`login`, {}, SignInResult, { headers }))
+    return refusing(this.api.post(path`login`, {}, SignInResult, { ...again, headers }))
   }
 }
 

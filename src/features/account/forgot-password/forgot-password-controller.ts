@@ -6,20 +6,18 @@ import { networkAdvice } from '../arrival/sign-in-messages.ts'
 import type { PasswordReset } from './password-reset.ts'
 
 type ForgotPasswordEvent =
-  | { type: 'opened' }
-  | { type: 'forgotPasswordEmailChanged'; text: string }
-  | { type: 'forgotPasswordSubmitted'; text: string }
+  { type: 'opened' } | { type: 'emailChanged'; text: string } | { type: 'submitted'; text: string }
 
 interface ForgotPasswordState {
-  readonly isEmailValidState: boolean
-  readonly isLoadingState: boolean
+  readonly isEmailValid: boolean
+  readonly isLoading: boolean
   readonly emailErrorText?: string
   /** The mail is on its way. */
-  readonly successState?: OneShot<true>
+  readonly sent?: OneShot<true>
   /** With what the customer can do about it, if anything. */
-  readonly generalErrorState?: OneShot<string | undefined>
+  readonly failure?: OneShot<string | undefined>
   /** The account has no password: it signs in with this provider. */
-  readonly forgotPasswordStatus?: OneShot<Provider>
+  readonly passwordless?: OneShot<Provider>
 }
 
 /** The account exists already, and the marketplace knows it: here an address only has to look like one. */
@@ -27,20 +25,20 @@ const isEmail = (text: string) => /^\S+@\S+\.\S+$/.test(text)
 
 export class ForgotPasswordController extends ScreenController<ForgotPasswordEvent, ForgotPasswordState> {
   constructor(reset: PasswordReset, email = '', clock?: Clock) {
-    super({ isEmailValidState: false, isLoadingState: false }, clock)
+    super({ isEmailValid: false, isLoading: false }, clock)
     this.handle({
-      opened: () => this.add({ type: 'forgotPasswordEmailChanged', text: email }),
-      forgotPasswordEmailChanged: ({ text }, emit) => {
-        if (!text) return emit.with({ isEmailValidState: false })
+      opened: () => this.add({ type: 'emailChanged', text: email }),
+      emailChanged: ({ text }, emit) => {
+        if (!text) return emit.with({ isEmailValid: false })
         const isValid = isEmail(text)
         const emailErrorText = isValid ? undefined : 'Please enter a valid email address'
-        emit.with({ isEmailValidState: isValid, emailErrorText })
+        emit.with({ isEmailValid: isValid, emailErrorText })
       },
-      forgotPasswordSubmitted: whenIdle(async ({ text }, emit) => {
+      submitted: whenIdle(async ({ text }, emit) => {
         if (!isEmail(text)) return
-        emit.with({ isLoadingState: true, emailErrorText: undefined })
+        emit.with({ isLoading: true, emailErrorText: undefined })
         const outcome = await this.#request(reset, text)
-        emit.with({ isLoadingState: false, ...outcome })
+        emit.with({ isLoading: false, ...outcome })
       }),
     })
   }
@@ -48,12 +46,12 @@ export class ForgotPasswordController extends ScreenController<ForgotPasswordEve
   async #request(reset: PasswordReset, email: string): Promise<Partial<ForgotPasswordState>> {
     try {
       const status = await reset.request(email)
-      if (status === 'success') return { successState: signal() }
+      if (status === 'success') return { sent: signal() }
       if (status === 'emailNotFound') return { emailErrorText: 'Email not found. Please check and try again.' }
-      return { forgotPasswordStatus: new OneShot(status) }
+      return { passwordless: new OneShot(status) }
     } catch (error) {
       reportFault(error)
-      return { generalErrorState: new OneShot(networkAdvice(error)) }
+      return { failure: new OneShot(networkAdvice(error)) }
     }
   }
 }

@@ -21,10 +21,10 @@ export default function ResetPasswordScreen() {
   const { email, isSending } = useScreenState(controller)
   const taps = page.keep(TapThrottle, () => new TapThrottle())
 
-  useReactions(controller, ({ sent, passwordless, failed }) => {
+  useReactions(controller, ({ sent, passwordless, failure }) => {
     sent?.take(() => void showMessageDialog(page, mailSent))
     passwordless?.take((provider) => void showMessageDialog(page, noPasswordNeeded(provider)))
-    failed?.take((advice) => void showErrorDialog(page, advice))
+    failure?.take((advice) => void showErrorDialog(page, advice))
   })
 
   return (

@@ -3,9 +3,10 @@ import { useRef } from 'react'
 import { birthDateOf, zodiacOf } from '#data/birth-date.ts'
 import { Icon } from '#ui/controls/icon.tsx'
 import { useOccludedArea } from '#ui/fields/occluded-area.tsx'
-import { smallZodiacPictures } from '#ui/zodiac-pictures.ts'
 import style from './account-header.module.css'
 import type { AccountHeaderRecord } from './account-page-controller.ts'
+
+const signs = import.meta.glob<string>('/src/assets/pictures/zodiac/small/*.svg', { eager: true, import: 'default' })
 
 /** Who the customer is, and the way to change that. */
 export function AccountHeader({ header, onEdit }: { header: AccountHeaderRecord | null; onEdit(): void }) {
@@ -16,7 +17,9 @@ export function AccountHeader({ header, onEdit }: { header: AccountHeaderRecord 
   const sign = birthDate ? zodiacOf(birthDate) : 'gemini'
   return (
     <button type="button" className={style.header} aria-busy={!header} onClick={onEdit}>
-      <span className={style.picture}>{header && <img src={smallZodiacPictures[sign]} alt="" />}</span>
+      <span className={style.picture}>
+        {header && <img src={signs[`/src/assets/pictures/zodiac/small/${sign}.svg`]} alt="" />}
+      </span>
       <span className={style.text}>
         {header ? (
           <>

@@ -134,7 +134,7 @@ test('a log-out goes on where the page is gone, and the app begins anew with it'
 })
 
 test('where the marketplace had ended the sign-in, a log-out is one like any other', async () => {
-  await market.store.put('reply_drafts', { 1001: [] })
+  await market.store.put('drafts', { 1001: {} })
   const controller = await open()
   await settled(controller)
   market.endSignIn = () => market.services.get(logOut).endSignIn()
@@ -142,5 +142,5 @@ test('where the marketplace had ended the sign-in, a log-out is one like any oth
   controller.add({ type: 'logOutConfirmed' })
   await expect.poll(() => beginAnew.mock.calls).toEqual([[['home']]])
   expect(logOutFailed).not.toHaveBeenCalled()
-  expect(await new SecuredStore(market.phone.vault).read('reply_drafts', json)).toBeNull()
+  expect(await new SecuredStore(market.phone.vault).read('drafts', json)).toBeNull()
 })

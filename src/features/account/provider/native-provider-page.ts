@@ -1,9 +1,9 @@
-import type { EntryLinks } from '#core/platform/index.ts'
+import type { EntryLinks, Phone } from '#core/platform/index.ts'
 import type { ProviderPage } from './provider-page.ts'
 
 /** What the phone shows outside the app, and what leads back from there. */
-export const nativeProviderPage = (platform: 'android' | 'ios', entryLinks: EntryLinks): ProviderPage =>
-  platform === 'ios' ? signInPage : browserPage(entryLinks)
+export const nativeProviderPage = (phone: Phone): ProviderPage =>
+  phone.name === 'ios' ? signInPage : browserPage(phone)
 
 /** iPhones have a page for just this. Their browser would leave customers where the provider leads them. */
 const signInPage: ProviderPage = {
@@ -14,21 +14,26 @@ const signInPage: ProviderPage = {
 }
 
 /** Android's browser, which the provider leaves by a link that opens the app. It then closes by itself. */
-const browserPage = (entryLinks: EntryLinks): ProviderPage => ({
+const browserPage = ({ entryLinks, lifeCycle }: Phone): ProviderPage => ({
   async visit(address, redirectUrl) {
     const [{ Browser }, url] = await Promise.all([import('@capacitor/browser'), address])
     let answer = (_: string | null) => {}
     const answered = new Promise<string | null>((resolve) => {
       answer = resolve
     })
-    const release = entryLinks.listen((link) => link.startsWith(redirectUrl) && answer(link))
-    // It may say that it has closed before the link arrives.
-    const closing = await Browser.addListener('browserFinished', () => setTimeout(() => answer(null), 1000))
+    // It may have closed before the link arrives.
+    const giveUp = () => void setTimeout(() => answer(null), 1000)
+    const releases = [
+      entryLinks.listen((link) => link.startsWith(redirectUrl) && answer(link)),
+      // Whatever else leads back to the app, such as a push message, closes the browser without a word.
+      lifeCycle.listen((state) => state === 'resumed' && giveUp()),
+    ]
+    const closing = await Browser.addListener('browserFinished', giveUp)
     try {
       await Browser.open({ url })
       return await answered
     } finally {
-      release()
+      for (const release of releases) release()
       await closing.remove()
     }
   },

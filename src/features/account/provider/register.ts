@@ -14,7 +14,7 @@ export function registerProviderSignIn(services: ServiceLocator) {
   services.lazySingleton(socialSignInService, () => {
     const { signup } = services.get(appConfig)
     const { identityDomain } = services.get(serviceSettings)
-    const page = phone.name === 'unknown' ? browserProviderPage : nativeProviderPage(phone.name, phone.entryLinks)
+    const page = phone.name === 'unknown' ? browserProviderPage : nativeProviderPage(phone)
     return new SocialSignInService(
       new IdentityProviderClient(signup, identityDomain, page),
       services.get(authRepository),

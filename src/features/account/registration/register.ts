@@ -5,6 +5,7 @@ import { offers } from '#data/customer/offers.ts'
 import { registerCustomerServices } from '#data/customer/register.ts'
 import { userAccounts } from '#data/customer/user-accounts.ts'
 import { arrival } from '../arrival/arrival.ts'
+import { authRepository } from '../arrival/auth-repository.ts'
 import { registerArrival } from '../arrival/register.ts'
 import { registerProviderSignIn } from '../provider/register.ts'
 import { socialSignInService } from '../provider/social-sign-in-service.ts'
@@ -18,6 +19,7 @@ export function registerRegistration(services: ServiceLocator) {
   services.load(registerCustomerServices)
   services.factory(registrationController, () => {
     return new RegistrationController({
+      auth: services.get(authRepository),
       accounts: services.get(userAccounts),
       social: services.get(socialSignInService),
       arrival: services.get(arrival),

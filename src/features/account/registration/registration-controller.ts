@@ -1,12 +1,12 @@
 import type { Analytics, CustomerReports } from '#core/analytics/index.ts'
 import { type Clock, type Emit, OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { reportFault } from '#core/network/index.ts'
+import { ApiError, isRefusal, reportFault } from '#core/network/index.ts'
 import type { PlatformName } from '#core/platform/index.ts'
 import type { UserAccounts } from '#data/customer/user-accounts.ts'
-import { NewUser, type UserAccount } from '#data/models/account.ts'
+import { NewUser, UserAccount } from '#data/models/account.ts'
 import type { Arrival } from '../arrival/arrival.ts'
-import { LoginRefusedError, type Provider } from '../arrival/auth-repository.ts'
+import { type AuthRepository, LoginRefusedError, type Provider } from '../arrival/auth-repository.ts'
 import { failureMessage, tryLater } from '../arrival/sign-in-messages.ts'
 import type { SocialSignInService } from '../provider/social-sign-in-service.ts'
 import type { UserAgreements } from '../session/user-agreements.ts'
@@ -22,10 +22,11 @@ type RegistrationEvent = { type: 'opened' } | WayIn
 interface SignUpState {
   readonly loading: boolean
   readonly failure?: OneShot<RegistrationFailure>
-  readonly signUpSuccess?: OneShot<true>
+  readonly signedUp?: OneShot<true>
 }
 
 interface Services {
+  readonly auth: Pick<AuthRepository, 'loginWithCredentials'>
   readonly accounts: UserAccounts
   readonly social: Pick<SocialSignInService, 'signIn'>
   readonly arrival: Arrival
@@ -41,6 +42,8 @@ const registrationTypes: Record<PlatformName, string> = { ios: 'iOS', android: '
 /** Makes visitors customers, by e-mail and password or with an account that they have elsewhere. */
 export class RegistrationController extends ScreenController<RegistrationEvent, SignUpState> {
   readonly #services: Services
+  /** For whom there may be an account already, though no answer has said so. */
+  #unansweredEmail?: string
 
   constructor(services: Services, clock?: Clock) {
     super({ loading: false }, clock)
@@ -64,9 +67,9 @@ export class RegistrationController extends ScreenController<RegistrationEvent, 
     const newUser = new NewUser({ email: email.trim(), password, registrationType: registrationTypes[platform] })
     let user: UserAccount
     try {
-      const reply = await accounts.createUser(newUser)
-      if (!reply.isValid) return emit({ loading: false, failure: new OneShot({ message: tryLater }) })
-      user = reply.user
+      const created = await this.#create(newUser)
+      if (!created) return emit({ loading: false, failure: new OneShot({ message: tryLater }) })
+      user = created
     } catch (error) {
       reportFault(error)
       return emit({ loading: false, failure: new OneShot(registrationFailure(error)) })
@@ -78,8 +81,26 @@ export class RegistrationController extends ScreenController<RegistrationEvent, 
     await agreements.acceptUserAgreement(user.id).catch(() => false)
     const current = await accounts.fetchCurrentUser().catch(() => user)
     const isSignedIn = await arrival.settle(current.with({ isSocialLogin: false }))
-    emit({ loading: false, signUpSuccess: isSignedIn ? signal() : undefined })
+    emit({ loading: false, signedUp: isSignedIn ? signal() : undefined })
     await registrationReports.reportRegistration(user.id, 'email')
+  }
+
+  /** Null if the marketplace doesn't say what is wrong. */
+  async #create(newUser: NewUser): Promise<UserAccount | null> {
+    const { accounts, auth } = this.#services
+    const { email, password } = newUser
+    try {
+      const { isValid, user } = await accounts.createUser(newUser)
+      return isValid ? user : null
+    } catch (error) {
+      if (error instanceof ApiError && !isRefusal(error)) this.#unansweredEmail = email
+      if (registrationFailure(error) !== accountExists || this.#unansweredEmail !== email) throw error
+      // The account that is in the way is the one that was just asked for, if this password opens it.
+      const result = await auth.loginWithCredentials(email, password).catch((refusal) => {
+        throw refusal instanceof LoginRefusedError ? error : refusal
+      })
+      return new UserAccount({ id: result.userid, email })
+    }
   }
 
   async #signUpWith(provider: Provider, emit: Emit<SignUpState>) {
@@ -87,7 +108,7 @@ export class RegistrationController extends ScreenController<RegistrationEvent, 
     try {
       const result = await social.signIn(provider)
       const isSignedIn = result !== null && (await arrival.signUpWithProvider(result))
-      emit({ loading: false, signUpSuccess: isSignedIn ? signal() : undefined })
+      emit({ loading: false, signedUp: isSignedIn ? signal() : undefined })
       if (isSignedIn && result.isNewUser) void registrationReports.reportRegistration(result.userid, result.signUpType)
     } catch (error) {
       reportFault(error)

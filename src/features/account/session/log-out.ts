@@ -88,7 +88,7 @@ export class LogOut {
 
   /** Also what would wait for the customer's next sign-in. */
   async #forgetAll(pages: FirstPages) {
-    await this.services.store.remove('reply_drafts')
+    await this.services.store.remove('drafts')
     return this.#forget(pages)
   }
 

@@ -65,7 +65,7 @@ test('a log-out ends the session first, then forgets the customer, and only them
   await market.signIn()
   await market.store.put('favorite_filters_sort_type', 'nameAZ')
   await market.store.put('filter_params', { topRated: true })
-  await market.store.put('reply_drafts', { 7: [] })
+  await market.store.put('drafts', { 7: {} })
   await market.store.put('onboarding_status', 1)
   await market.store.put('client_uuid', 'this device')
 
@@ -77,7 +77,7 @@ test('a log-out ends the session first, then forgets the customer, and only them
   expect(await store.read('token')).toBeNull()
   expect(await store.read('favorite_filters_sort_type')).toBeNull()
   expect(await store.read('filter_params', json)).toBeNull()
-  expect(await store.read('reply_drafts', json)).toBeNull()
+  expect(await store.read('drafts', json)).toBeNull()
   expect(await store.read('onboarding_status')).toBe(1)
   expect(await store.read('client_uuid')).toBe('this device')
 
@@ -123,13 +123,13 @@ test.each([204, 500])('a log-out answered with %i changes nothing', async (answe
 test('a sign-in that the marketplace has ended is forgotten without asking it', async () => {
   expect(await logOut.endSignIn()).toBe(false)
   await market.signIn()
-  await market.store.put('reply_drafts', { 7: [] })
+  await market.store.put('drafts', { 7: {} })
   market.control.isOffline = true
   void logOut.endSignIn()
   await expect.poll(() => begun).toEqual([['home', 'auth']])
   const store = new SecuredStore(market.phone.vault)
   expect(await store.read('token')).toBeNull()
-  expect(await store.read('reply_drafts', json)).not.toBeNull()
+  expect(await store.read('drafts', json)).not.toBeNull()
 })
 
 test('a customer accepts the agreement, once or again', async () => {

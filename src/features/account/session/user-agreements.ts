@@ -37,7 +37,8 @@ export class UserAgreements {
       eventSource: platformAppType(this.platform),
     })
     try {
-      return (await this.api.post(path`user-agreements`, reply.write(acceptance), reply)).isAccepted
+      return (await this.api.post(path`user-agreements`, reply.write(acceptance), reply, { isRepeatable: true }))
+        .isAccepted
     } catch (error) {
       // Accepted before, perhaps on another device.
       if (error instanceof ApiError && error.code === 409) return true

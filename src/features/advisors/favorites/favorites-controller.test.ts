@@ -1,5 +1,6 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { handled } from '#core/controller/test-handled.ts'
+import { catchRaised } from '#core/controller/test-raised.ts'
 import { type Favorites, favorites as favoritesToken } from '../listings/favorites.ts'
 import { advisorsMarketplace } from '../test-advisors.ts'
 import { type FavoritesController, type FavoritesEvent, favoritesController } from './favorites-controller.ts'
@@ -39,12 +40,12 @@ test('the chosen order stays for the next visit, and nobody stands in it twice',
 })
 
 test('a phone without room for the chosen order shows it all the same', async () => {
-  // There the refusal would be raised, for the report of unexpected errors.
-  vi.stubGlobal('queueMicrotask', () => {})
+  const raised = catchRaised()
   marketplace.phone.vault.set = () => Promise.reject(new Error('No room left'))
   await loaded({ type: 'load', sortType: 'nameAZ' })
   expect(controller.state).toMatchObject({ sortType: 'nameAZ', hasError: false })
   expect(names()).toHaveLength(20)
+  expect(raised).toEqual([new Error('No room left')])
 })
 
 test('whoever loses the heart leaves, and nobody after them is missed', async () => {

@@ -1,7 +1,8 @@
 import type { Analytics } from '#core/analytics/index.ts'
-import { type Clock, type Emit, inTurn, OneShot, type Release, ScreenController } from '#core/controller/index.ts'
+import { type Clock, type Emit, inTurn, OneShot, ScreenController } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { ApiError } from '#core/network/index.ts'
+import { Debouncer } from '#core/timing/index.ts'
 import type { Offers } from '#data/customer/offers.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { Topics } from '#data/models/app-config.ts'
@@ -29,7 +30,6 @@ interface Services {
   readonly clock: Clock
 }
 
-const refreshInterval = 180_000
 const screen = 'advisor_list'
 
 /** The advisors of a topic, of a campaign, or those that a search finds. */
@@ -38,7 +38,8 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
   readonly #list: AdvisorListArgs
   readonly topic: ReturnType<typeof findTopic>
   readonly #advisors: AdvisorRows
-  #stopTimer: Release = () => {}
+  /** Loads the list anew once nothing has happened for a while. */
+  readonly #refresh: Debouncer
   #isShown = true
   #isInSight = true
   /** The list should have been refreshed while it was covered. */
@@ -63,11 +64,11 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
         showMoreAdvisorButton: false,
         paginationLoading: false,
         hasPaginationFailed: false,
-        onError: null,
       },
       services.clock,
     )
     this.#services = services
+    this.#refresh = this.lifetime.own(new Debouncer(180_000, services.clock))
     this.#list = list
     this.topic = topic
     this.#advisors = this.lifetime.own(
@@ -91,7 +92,7 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
       },
 
       loadMore: async (_, emit) => {
-        this.#restartTimer()
+        this.#noteActivity()
         emit.with({ paginationLoading: true, hasPaginationFailed: false })
         await this.#attempt(emit, async () => {
           if (await this.#advisors.loadMore()) this.#show(emit, this.#advisors.pageCount)
@@ -105,7 +106,7 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
       }),
 
       toggleFavorite: async ({ listingId }) => {
-        this.#restartTimer()
+        this.#noteActivity()
         if (await this.#advisors.toggleFavorite(listingId))
           services.analytics.trackEvent('Advisor Favorited', { screen })
       },
@@ -113,7 +114,7 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
       advisorsChanged: (_, emit) => emit.with({ listAdvisors: this.#advisors.listings }),
 
       filterOptionsClicked: () => {
-        this.#restartTimer()
+        this.#noteActivity()
         services.analytics.trackEvent('Filter & Sort - Show Filter Options Clicked')
       },
       searchClicked: () => {
@@ -127,7 +128,7 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
       },
       screenHidden: () => {
         this.#isShown = false
-        this.#stopTimer()
+        this.#refresh.cancel()
         this.#advisors.pause()
       },
       sightChanged: async ({ isInSight }) => {
@@ -181,7 +182,7 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
   }
 
   async #load(emit: Emit<AdvisorListState>) {
-    this.#restartTimer()
+    this.#noteActivity()
     if (!(await this.#advisors.reload())) return
     this.#show(emit, 1)
     await this.#count(emit)
@@ -234,15 +235,14 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
     } catch (error) {
       const { loading, paginationLoading } = this.state
       const isKnown = error instanceof ApiError
-      if (loading) emit.with({ loading: false, hasFailed: true, onError: isKnown ? new OneShot(error) : null })
+      if (loading) emit.with({ loading: false, hasFailed: true, failure: isKnown ? new OneShot(error) : undefined })
       if (paginationLoading) emit.with({ paginationLoading: false, hasPaginationFailed: true })
       if (!isKnown) throw error
     }
   }
 
-  #restartTimer() {
-    this.#stopTimer()
-    if (this.#isShown) this.#stopTimer = this.lifetime.after(refreshInterval, () => this.add({ type: 'reload' }))
+  #noteActivity() {
+    if (this.#isShown) this.#refresh.run(() => this.add({ type: 'reload' }))
   }
 }
 

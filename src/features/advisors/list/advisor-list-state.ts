@@ -43,5 +43,5 @@ export interface AdvisorListState {
   readonly showMoreAdvisorButton: boolean
   readonly paginationLoading: boolean
   readonly hasPaginationFailed: boolean
-  readonly onError: OneShot<ApiError> | null
+  readonly failure?: OneShot<ApiError>
 }

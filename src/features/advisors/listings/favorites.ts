@@ -1,4 +1,4 @@
-import type { Release } from '#core/controller/index.ts'
+import { Listeners } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, isRefusal, orNothing, path, reportFault } from '#core/network/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
@@ -9,8 +9,6 @@ import {
   type FetchFavoriteListings,
 } from '#data/models/listing-filters.ts'
 
-type FavoriteListener = (change: FavoriteChange) => void
-
 export interface FavoriteChange {
   readonly listingId: number
   readonly isFavorite: boolean
@@ -20,7 +18,9 @@ export interface FavoriteChange {
 
 /** The advisors that the signed-in customer has given a heart. */
 export class Favorites {
-  readonly #listeners = new Set<FavoriteListener>()
+  readonly #changes = new Listeners<FavoriteChange>()
+  /** Hears of every heart that is given, taken or refused, on whichever screen. */
+  readonly listen = this.#changes.listen
   /** The hearts that are on their way to the marketplace, by listing: what is wanted, and what it will know in the end. */
   readonly #hearts = new Map<number, { readonly isFavorite: boolean; readonly known: Promise<boolean> }>()
   readonly #api: ApiClient
@@ -49,7 +49,7 @@ export class Favorites {
 
   /** Answers whether the marketplace has agreed. Nobody waits for that to see the heart change. */
   async toggleFavoriteListing(listingId: number, isFavorite: boolean): Promise<boolean> {
-    this.#tell({ listingId, isFavorite, isSettled: false })
+    this.#changes.tell({ listingId, isFavorite, isSettled: false })
     // One after the other: whoever taps again wants the last tap to count, however long the first one takes.
     const before = this.#hearts.get(listingId)?.known ?? Promise.resolve(!isFavorite)
     const send = async (known: boolean) => (await this.#send(listingId, isFavorite)) ?? known
@@ -58,7 +58,7 @@ export class Favorites {
     const known = await heart.known
     if (this.#hearts.get(listingId) === heart) {
       this.#hearts.delete(listingId)
-      this.#tell({ listingId, isFavorite: known, isSettled: true })
+      this.#changes.tell({ listingId, isFavorite: known, isSettled: true })
     }
     return known === isFavorite
   }
@@ -74,7 +74,7 @@ export class Favorites {
   /** What the marketplace has then. Without an answer it is still what it was. */
   async #send(listingId: number, isFavorite: boolean): Promise<boolean | undefined> {
     try {
-      await this.#api.post(path`Listing/${listingId}/favorite`, { state: isFavorite })
+      await this.#api.post(path`Listing/${listingId}/favorite`, { state: isFavorite }, null, { isRepeatable: true })
       return isFavorite
     } catch (error) {
       reportFault(error)
@@ -82,16 +82,6 @@ export class Favorites {
       // Only the answer may have got lost.
       return (await orNothing(this.#api.get('Listing', Listing, { query: { id: listingId } })))?.isFavorite
     }
-  }
-
-  #tell(change: FavoriteChange) {
-    for (const listener of [...this.#listeners]) listener(change)
-  }
-
-  /** Hears of every heart that is given, taken or refused, on whichever screen. */
-  listen(listener: FavoriteListener): Release {
-    this.#listeners.add(listener)
-    return () => void this.#listeners.delete(listener)
   }
 }
 

@@ -1,4 +1,5 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
+import { catchRaised } from '#core/controller/test-raised.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { StoredUser } from '#data/customer/stored-user.ts'
 import { FetchFavoriteListings, FilterParams, ListingSort, PriceRange } from '#data/models/listing-filters.ts'
@@ -65,14 +66,7 @@ test('a count fits its list, and is unknown rather than zero when it fails', asy
 })
 
 test('neither a marketplace that hangs nor a full store keeps a newcomer from the advisors', async () => {
-  const raised: unknown[] = []
-  vi.stubGlobal('queueMicrotask', (raise: () => void) => {
-    try {
-      raise()
-    } catch (error) {
-      raised.push(error)
-    }
-  })
+  const raised = catchRaised()
   marketplace.control.disturb('GET /api/listing*', { answer: 'silence' })
   marketplace.phone.vault.set = () => Promise.reject(new Error('No room left'))
   const { api, store, clock } = marketplace

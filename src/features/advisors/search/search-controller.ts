@@ -24,10 +24,10 @@ interface SearchAndSuggestionsState {
   readonly keyword: string
   /** There are no results for it because they couldn't be loaded. */
   readonly hasFailed: boolean
-  readonly navigateToADP: OneShot<Listing> | null
-  readonly navigateSuggestion: OneShot<string> | null
+  readonly navigateToADP?: OneShot<Listing>
+  readonly navigateSuggestion?: OneShot<string>
   /** The advisor that was tapped couldn't be loaded. */
-  readonly advisorError: OneShot<unknown> | null
+  readonly failure?: OneShot<unknown>
 }
 
 const initial: SearchAndSuggestionsState = {
@@ -36,9 +36,6 @@ const initial: SearchAndSuggestionsState = {
   advisors: [],
   keyword: '',
   hasFailed: false,
-  navigateToADP: null,
-  navigateSuggestion: null,
-  advisorError: null,
 }
 
 /** Fewer letters find half of the marketplace. */
@@ -93,7 +90,7 @@ export class SearchAndSuggestionsController extends ScreenController<SearchEvent
             analytics.trackEvent('Search Result Clicked', { search_type: 'Top Results' })
             emit.with({ isLoading: false, navigateToADP })
           } catch (error) {
-            emit.with({ isLoading: false, advisorError: failureOf(error) })
+            emit.with({ isLoading: false, failure: failureOf(error) })
           }
         }, emit),
 

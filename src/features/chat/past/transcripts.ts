@@ -55,7 +55,9 @@ export class Transcripts {
 
   /** There is no way back. */
   async setTranscriptOptOut() {
-    await this.api.put(await this.#optOutPath(), new ChatOptOutResponse({ optedOut: true }))
+    await this.api.put(await this.#optOutPath(), new ChatOptOutResponse({ optedOut: true }), null, {
+      isRepeatable: true,
+    })
   }
 
   async #optOutPath() {

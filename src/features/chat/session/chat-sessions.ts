@@ -28,7 +28,7 @@ export class ChatFailure extends Error {
 }
 
 /** A reply, with the address that gave it for the session's log. */
-export interface Answer<T> {
+interface Answer<T> {
   readonly value: T
   readonly address: string
 }

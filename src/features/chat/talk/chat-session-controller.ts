@@ -3,6 +3,7 @@ import { Token } from '#core/locator/service-locator.ts'
 import type { ConnectivityWatcher } from '#core/network/index.ts'
 import type { LifeCycle } from '#core/platform/index.ts'
 import type { PushService } from '#core/push/push-service.ts'
+import type { Draft } from '#data/customer/draft.ts'
 import type { MidChatFundsResult } from '#data/funds-pages.ts'
 import type { SessionReason } from '#data/models/chat-session.ts'
 import type { MessageUpdate } from '#data/models/realtime.ts'
@@ -26,6 +27,8 @@ interface Surroundings {
   readonly connectivity: ConnectivityWatcher
   readonly notifications: Pick<PushService, 'showChatNotification' | 'cancelChatNotification'>
   readonly lifeCycle: LifeCycle
+  /** What the customer has written to this advisor, and couldn't send. */
+  readonly draft: Draft<string>
   readonly clock: Clock
 }
 
@@ -35,10 +38,13 @@ const fundsTime = 60_000
 /** A live chat, from the moment when the advisor has accepted it. Whatever closes its page ends the session. */
 export class ChatSessionController extends ScreenController<ChatSessionEvent, ChatConversationState> {
   readonly #live: LiveChat
+  readonly #draft: Draft<string>
   readonly #time: PaidTime
   readonly #inactivity: InactivityTimer
   readonly #absence: Absence
   readonly #typing: MessageStateTracker
+  /** What stands in the field. */
+  #typed = ''
   #isPaused = false
   /** From then on the meter runs. */
   #hasJoined = false
@@ -46,6 +52,7 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
   constructor(live: LiveChat, surroundings: Surroundings) {
     super(beforeChat, surroundings.clock)
     this.#live = live
+    this.#draft = this.lifetime.own(surroundings.draft)
     live.take()
     this.lifetime.onClose(() => {
       if (this.state.hasEnded) return
@@ -104,7 +111,9 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
       returned: () => this.#join(),
 
       resetInactivity: () => this.#inactivity.noteActivity(),
-      messageTextChanged: () => {
+      messageTextChanged: ({ text }) => {
+        this.#typed = text
+        this.#keepUnsent()
         this.#inactivity.noteActivity()
         this.#typing.registerActivity()
       },
@@ -117,10 +126,14 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
         const writtenAt = channels.currentRealtimeTime()
         const line: ChatLine = { id, isMe: true, body, writtenAt, timeToken: null, state: 'send' }
         emit.with({ lines: withLine(this.state.lines, line) })
+        this.#typed = ''
+        this.#keepUnsent()
         channels.publishChatMessage(id, body)
       },
-      lineMoved: ({ progress: { messageId, state, timeToken } }, emit) =>
-        emit.with({ lines: withState(this.state.lines, ({ id }) => id === messageId, state, timeToken) }),
+      lineMoved: ({ progress: { messageId, state, timeToken } }, emit) => {
+        emit.with({ lines: withState(this.state.lines, ({ id }) => id === messageId, state, timeToken) })
+        this.#keepUnsent()
+      },
       messageUpdated: ({ update }, emit) => this.#hear(update, emit),
 
       secondPassed: ({ elapsedSeconds }, emit) => emit.with({ elapsedSeconds }),
@@ -168,6 +181,11 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
       endSession: async ({ reason, isOffline, hasFailed }, emit) => {
         if (this.state.hasEnded) return
         for (const part of [this.#time, this.#inactivity, this.#absence, this.#typing]) part.close()
+        if (reason === 'consumerEnded') {
+          // They have nothing more to say.
+          this.#typed = ''
+          this.#keepUnsent()
+        }
         emit.with({ hasEnded: true, isLoading: true, idleUntil: null, isAdvisorTyping: false })
         const isUnpaid = this.#isPaused && !this.#time.isPostPay
         const circumstances = {
@@ -195,7 +213,9 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
     this.lifetime.onClose(channels.doubts.listen(() => this.add({ type: 'doubtful' })))
     // Nobody pays for a chat that began while they were in another app. It waits for them as long as any does.
     if (!this.#live.isAway) this.#join()
-    void opening.then((opening) => emit.with({ initialScript: buildIntroText(opening) || null }))
+    void this.#draft.find('').then(async (unsent) => {
+      emit.with({ initialScript: unsent || buildIntroText(await opening) || null })
+    })
     // They go in above what has been said meanwhile.
     const past = pastLines(await lastChat, running.userId, 'past')
     emit.with({ lines: [...past, ...this.state.lines] })
@@ -211,6 +231,12 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
       () => {},
     )
     void this.#time.begin()
+  }
+
+  /** If the chat is cut off, the next one begins with it. */
+  #keepUnsent() {
+    const lines = this.state.lines.filter(({ isMe, state }) => isMe && (state === 'send' || state === 'fail'))
+    this.#draft.type([...lines.map(({ body }) => body), this.#typed].join('\n').trim())
   }
 
   #hear(update: MessageUpdate, emit: Emit<ChatConversationState>) {

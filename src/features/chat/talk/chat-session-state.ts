@@ -14,15 +14,15 @@ export interface ChatConversationState {
   readonly elapsedSeconds: number
   readonly lines: readonly ChatLine[]
   readonly isAdvisorTyping: boolean
-  /** Proposed as the first line. */
+  /** Proposed as the first line: what the last chat was cut off at, or else an introduction. */
   readonly initialScript: string | null
   /** Until when the customer has to say that they are still there, while they are asked. */
   readonly idleUntil: number | null
-  readonly showRemainingMinuteBanner: OneShot<true> | null
+  readonly showRemainingMinuteBanner?: OneShot<true>
   /** Opens the sheet in which funds can be added, up to this moment. */
-  readonly navigateToMidChatFund: OneShot<number> | null
+  readonly navigateToMidChatFund?: OneShot<number>
   /** The chat is over. */
-  readonly destination: OneShot<Destination> | null
+  readonly destination?: OneShot<Destination>
 }
 
 export const beforeChat: ChatConversationState = {
@@ -33,16 +33,13 @@ export const beforeChat: ChatConversationState = {
   isAdvisorTyping: false,
   initialScript: null,
   idleUntil: null,
-  showRemainingMinuteBanner: null,
-  navigateToMidChatFund: null,
-  destination: null,
 }
 
 export type ChatSessionEvent =
   | { type: 'opened' }
   | { type: 'returned' }
   | { type: 'resetInactivity' }
-  | { type: 'messageTextChanged' }
+  | { type: 'messageTextChanged'; text: string }
   | { type: 'sendMessage'; text: string }
   | { type: 'continueAfterInactivity' }
   | { type: 'fundsReturned'; result: MidChatFundsResult | undefined }

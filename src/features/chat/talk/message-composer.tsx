@@ -19,7 +19,7 @@ export function MessageComposer({ controller, advisorName }: Props) {
     isLoading,
     initialScript,
   }))
-  /** Until the customer writes something themselves, the proposed introduction stands there, whenever it comes. */
+  /** Until the customer writes something, what is proposed stands there, whenever it comes. */
   const [typed, setTyped] = useState<string | null>(null)
   const text = typed ?? initialScript ?? ''
   const field = useRef<HTMLTextAreaElement>(null)
@@ -56,7 +56,7 @@ export function MessageComposer({ controller, advisorName }: Props) {
           onClick={() => controller.add({ type: 'resetInactivity' })}
           onChange={({ target }) => {
             setTyped(target.value)
-            controller.add({ type: 'messageTextChanged' })
+            controller.add({ type: 'messageTextChanged', text: target.value })
           }}
           onKeyDown={press}
         />

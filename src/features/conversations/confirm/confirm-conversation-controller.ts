@@ -10,7 +10,7 @@ import { type PhoneEntry, type PhoneInputValue, withTyped } from '#data/customer
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { FundsOutcome } from '#data/funds-pages.ts'
 import type { ArrangedChat } from '#data/models/calls-and-arranged-chats.ts'
-import { ChatSource, webTrackOf } from '#data/models/chat-session.ts'
+import { ChatSource, webTrackOf } from '#data/models/chat-source.ts'
 import type { FeesEnvelop } from '#data/models/funds.ts'
 import type { Listing } from '#data/models/listing.ts'
 import type { PaymentMethod } from '#data/models/payment-methods.ts'

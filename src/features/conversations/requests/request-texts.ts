@@ -1,4 +1,5 @@
 import { dollars } from '#ui/money/dollars.ts'
+
 export const rateText = (rate: number | null) => (rate ? `${dollars(truncated(rate))}/min` : '-')
 
 /** An advisor's price is never shown higher than it is. */

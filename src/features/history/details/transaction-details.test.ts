@@ -1,7 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
 import { UnconfirmedError } from '#core/network/index.ts'
 import type { TestMarketplace } from '#core/network/test-marketplace.ts'
-import { DateTime } from '#core/values/index.ts'
+import { DateTime, text } from '#core/values/index.ts'
+import { draftOf } from '#data/customer/draft.ts'
 import { customerMarketplace } from '#data/customer/test-customer.ts'
 import type { MajorType, Transaction } from '#data/models/transactions.ts'
 import { transactions } from '../list/transactions.ts'
@@ -53,11 +54,14 @@ test('points and credit hold nothing up', async () => {
 test('what went wrong reaches the history, however often the customer has to try', async () => {
   const transaction = find('chat')
   const failures: unknown[] = []
-  const open = () => {
+  const open = async () => {
+    const draft = draftOf(market.services, 'problem', text)
     const details = market.services.get(transactionDetails)
-    return new TechnicalRatingController(details, transaction, (error) => failures.push(error))
+    const page = new TechnicalRatingController(details, transaction, draft, (error) => failures.push(error))
+    await page.handled({ type: 'opened' })
+    return page
   }
-  const rating = open()
+  const rating = await open()
   await rating.handled({ type: 'commentChanged', comment: 'Lines came late' })
   // Nobody knows whether it has arrived, and the customer has left the page.
   market.control.disturb('POST /api/users/*', { answer: 'garbage', times: 2 })
@@ -67,11 +71,11 @@ test('what went wrong reaches the history, however often the customer has to try
   await sending
   expect(failures).toEqual([expect.any(UnconfirmedError)])
 
-  const ratingAnew = open()
+  const ratingAnew = await open()
   expect(ratingAnew.state).toMatchObject({ rating: null, comment: 'Lines came late' })
   await ratingAnew.handled({ type: 'rateSessionBad' })
   // The history may not have been loaded since.
-  expect(open().state).toMatchObject({ rating: 1, comment: '' })
+  expect((await open()).state).toMatchObject({ rating: 1, comment: '' })
   const entry = (await load()).find(({ id }) => id === transaction.id)
   expect(entry?.customerTechnicalFeedback).toMatchObject({ rating: 1, sessionType: 4, comment: 'Lines came late' })
 })

@@ -17,8 +17,6 @@ import {
  * worked, as the customer has told since the app was started: entries that were loaded before don't know it.
  */
 export class TransactionDetails extends SharedState<ReadonlyMap<string, number>> {
-  readonly #comments = new Map<string, string>()
-
   constructor(
     private readonly api: ApiClient,
     private readonly user: StoredUser,
@@ -47,15 +45,6 @@ export class TransactionDetails extends SharedState<ReadonlyMap<string, number>>
     return this.state.get(keyOf(transaction)) ?? transaction.customerTechnicalFeedback?.rating ?? null
   }
 
-  /** What the customer has written about the conversation, as long as the marketplace doesn't have it. */
-  commentOn(transaction: Transaction): string {
-    return this.#comments.get(keyOf(transaction)) ?? ''
-  }
-
-  keepComment(transaction: Transaction, comment: string) {
-    this.#comments.set(keyOf(transaction), comment)
-  }
-
   /** A repeat takes the place of the first answer, so one that got lost is sent once more. */
   async submitTechnicalFeedback(transaction: Transaction, rating: 1 | 5, comment: string | null = null) {
     const { id, majorType } = transaction
@@ -75,7 +64,6 @@ export class TransactionDetails extends SharedState<ReadonlyMap<string, number>>
         throw isRefusal(error) || error instanceof NoConnectionError ? error : new UnconfirmedError(error)
       })
     })
-    this.#comments.delete(keyOf(transaction))
     this.tell(new Map(this.state).set(keyOf(transaction), rating))
   }
 }

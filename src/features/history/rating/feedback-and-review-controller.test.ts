@@ -1,9 +1,12 @@
 import { beforeEach, expect, test } from 'vitest'
 import { analytics } from '#core/analytics/index.ts'
 import type { TestMarketplace } from '#core/network/test-marketplace.ts'
+import { SecuredStore } from '#core/storage/index.ts'
+import { Draft } from '#data/customer/draft.ts'
+import { StoredUser } from '#data/customer/stored-user.ts'
 import { customerMarketplace } from '#data/customer/test-customer.ts'
 import { registerHistoryScreens } from '../register-screens.ts'
-import { canComment, canSubmit, FeedbackAndReviewController } from './feedback-and-review-controller.ts'
+import { canComment, canSubmit, FeedbackAndReviewController, Rating } from './feedback-and-review-controller.ts'
 import { sessionFeedback } from './session-feedback.ts'
 
 let market: TestMarketplace
@@ -20,23 +23,28 @@ beforeEach(async () => {
 
 const awaiting = () => market.services.get(sessionFeedback).fetchSessionsAwaitingFeedback()
 
-function rate(place = 0) {
+/** As after the app has ended: only the device and the marketplace know what was before. */
+async function rate(place = 0) {
+  const store = new SecuredStore(market.phone.vault)
   const services = {
+    draft: new Draft(store, new StoredUser(store), `rating ${place}`, Rating),
     feedback: market.services.get(sessionFeedback),
     store: market.store,
     analytics: market.services.get(analytics),
     showFailure: (error: unknown) => void failures.push(error),
   }
-  return new FeedbackAndReviewController(services, {
+  const form = new FeedbackAndReviewController(services, {
     sessionId: sessions[place]!.id,
     conversationType: sessions[place]!.type === 'CHAT' ? 'chat' : 'call',
     advisorName: 'Mira',
     advisorId: 1,
   })
+  await form.handled({ type: 'opened' })
+  return form
 }
-const submit = async (form: FeedbackAndReviewController, rating: number, message = '') => {
-  form.add({ type: 'selectStar', rating })
-  const submitting = form.handled({ type: 'submitFeedback', message })
+const submit = async (form: FeedbackAndReviewController, changes: Partial<Rating>) => {
+  form.add({ type: 'ratingChanged', changes })
+  const submitting = form.handled({ type: 'submitFeedback' })
   await market.clock.advance(70_000)
   await submitting
   return form.state
@@ -44,15 +52,15 @@ const submit = async (form: FeedbackAndReviewController, rating: number, message
 const post = 'POST /api/0.0.1/*'
 
 test('few stars have to be explained first, whatever was chosen before', async () => {
-  const form = rate()
-  const after = async (event: Parameters<typeof form.handled>[0]) => {
-    await form.handled(event)
-    return [canComment(form.state), canSubmit(form.state)]
+  const form = await rate()
+  const after = async (changes: Partial<Rating>) => {
+    await form.handled({ type: 'ratingChanged', changes })
+    return [canComment(form.state.rating!), canSubmit(form.state)]
   }
-  expect(await after({ type: 'selectStar', rating: 5 })).toEqual([true, true])
-  expect(await after({ type: 'selectStar', rating: 2 })).toEqual([false, false])
-  expect(await after({ type: 'selectIssue', issue: 'advisor' })).toEqual([true, true])
-  expect(await after({ type: 'selectStar', rating: 0 })).toEqual([false, false])
+  expect(await after({ stars: 5 })).toEqual([true, true])
+  expect(await after({ stars: 2 })).toEqual([false, false])
+  expect(await after({ issue: 'advisor' })).toEqual([true, true])
+  expect(await after({ stars: 0 })).toEqual([false, false])
 })
 
 test.each([
@@ -60,41 +68,40 @@ test.each([
   { answer: 'a refusal', disturb: { answer: 400 }, button: false },
   { answer: 'a page of somebody on the way', disturb: { answer: 'garbage' }, button: true },
 ] as const)('after $answer the form keeps everything', async ({ disturb, button }) => {
-  const form = rate()
+  const form = await rate()
   market.control.disturb(post, disturb)
-  const state = await submit(form, 4, 'Kind and clear.')
-  expect(state).toMatchObject({ rating: 4, completed: null, isLoading: false })
+  const state = await submit(form, { stars: 4, comment: 'Kind and clear.' })
+  expect(state).toMatchObject({ completed: null, isLoading: false })
   expect([failures.length, canSubmit(state)]).toEqual([1, button])
   expect(market.events).toEqual([])
-  // Also for whoever has left it.
-  expect(rate().state).toMatchObject({ rating: 4, comment: 'Kind and clear.' })
+  form.close()
+  const reopened = async () => (await rate()).state.rating
+  await expect.poll(reopened).toMatchObject({ stars: 4, comment: 'Kind and clear.' })
   market.control.calm()
-  expect((await submit(form, 4)).completed).toBe(4)
+  expect((await submit(await rate(), {})).completed).toBe(4)
   expect(market.events).toEqual([['Feedback Submitted', { stars: '4.0' }]])
 })
 
 test('a rating whose answer got lost has arrived', async () => {
-  const form = rate()
+  const form = await rate()
   market.control.disturb(post, { answer: 'lost' })
-  expect((await submit(form, 5)).completed).toBe(5)
+  expect((await submit(form, { stars: 5 })).completed).toBe(5)
   // The page may be loaded anew before the customer has read the thanks.
-  const reloaded = rate()
-  await reloaded.handled({ type: 'opened' })
-  expect(reloaded.state.completed).toBe(5)
+  expect((await rate()).state).toMatchObject({ completed: 5 })
 })
 
 test('the store is asked for a review after the first and the sixth five stars', async () => {
   const asked: unknown[] = []
-  for (const rating of [5, 4, 5, 5]) {
-    const form = rate(asked.length)
-    await submit(form, rating)
+  for (const stars of [5, 4, 5, 5]) {
+    const form = await rate(asked.length)
+    await submit(form, { stars })
     await form.handled({ type: 'done' })
     form.state.navigateToTransactionsHistory!.take((isAsked) => asked.push(isAsked))
   }
   expect(asked).toEqual([true, false, false, false])
   await market.store.put('conversation_count', 5)
-  const form = rate(4)
-  await submit(form, 5)
+  const form = await rate(4)
+  await submit(form, { stars: 5 })
   await form.handled({ type: 'done' })
   form.state.navigateToTransactionsHistory!.take((isAsked) => asked.push(isAsked))
   expect(asked.at(-1)).toBe(true)

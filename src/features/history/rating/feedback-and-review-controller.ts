@@ -1,36 +1,40 @@
 import type { Analytics } from '#core/analytics/index.ts'
-import { OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
+import { type Emit, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { isRefusal, orNothing, reportFault, UnauthorizedError } from '#core/network/index.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
+import { enumeration, int, optional, record, text } from '#core/values/index.ts'
+import type { Draft } from '#data/customer/draft.ts'
 import type { FeedbackReviewArgs } from '#data/feedback-review-args.ts'
 import type { SessionFeedback } from './session-feedback.ts'
 
-/** What a low rating is about. It only steers the form. */
-export type FeedbackIssue = 'technical' | 'advisor'
+/** What the customer has to say, as it stands in the form. */
+export class Rating extends record('Rating', {
+  /** 0 for none. */
+  stars: int,
+  /** What a low rating is about. It only steers the form. */
+  issue: optional(enumeration('FeedbackIssue', ['technical', 'advisor'])),
+  comment: text,
+}) {}
 
 type FeedbackAndReviewEvent =
-  /** After a reload the customer may have said it already. */
+  /** The customer may have begun earlier, or said it already. */
   | { type: 'opened' }
-  | { type: 'selectStar'; rating: number }
-  | { type: 'selectIssue'; issue: FeedbackIssue }
-  | { type: 'submitFeedback'; message: string }
+  | { type: 'ratingChanged'; changes: Partial<Rating> }
+  | { type: 'submitFeedback' }
   /** The customer has read the thanks. */
   | { type: 'done' }
 
 interface FeedbackAndReviewState {
-  /** The stars, 0 for none. */
-  readonly rating: number
-  readonly issue: FeedbackIssue | null
+  /** Also from an earlier visit; null until the device has told it. */
+  readonly rating: Rating | null
   readonly isLoading: boolean
   /** The marketplace takes no rating of this session, until something else is chosen. */
   readonly isRefused: boolean
-  /** What the comment's field begins with. */
-  readonly comment: string
   /** The rating that the marketplace has. */
   readonly completed: number | null
   /** The customer leaves, with the question whether to ask for a review in the store. */
-  readonly navigateToTransactionsHistory: OneShot<boolean> | null
+  readonly navigateToTransactionsHistory?: OneShot<boolean>
 }
 
 /** From so many stars on nothing has to be explained. */
@@ -38,15 +42,16 @@ const leastGoodRating = 3
 /** By the number of five-star ratings that this installation has given. */
 const timesToAskForReview = [1, 6]
 
-export const canComment = ({ rating, issue }: FeedbackAndReviewState) =>
-  rating >= leastGoodRating || (rating > 0 && issue !== null)
+export const canComment = ({ stars, issue }: Rating) => stars >= leastGoodRating || (stars > 0 && issue !== null)
 
-export const canSubmit = (state: FeedbackAndReviewState) => canComment(state) && !state.isRefused && !state.isLoading
+export const canSubmit = ({ rating, isRefused, isLoading }: FeedbackAndReviewState) =>
+  !!rating && canComment(rating) && !isRefused && !isLoading
 
-export const asksForIssue = ({ rating }: FeedbackAndReviewState) => rating > 0 && rating < leastGoodRating
+export const asksForIssue = ({ stars }: Rating) => stars > 0 && stars < leastGoodRating
 
 interface Services {
   readonly feedback: SessionFeedback
+  readonly draft: Draft<Rating>
   readonly store: SecuredStore
   readonly analytics: Analytics
   /** The customer may have left the page by then. */
@@ -58,33 +63,33 @@ export class FeedbackAndReviewController extends ScreenController<FeedbackAndRev
   readonly #services: Services
 
   constructor(services: Services, { conversationType, sessionId }: FeedbackReviewArgs) {
-    const unsent = services.feedback.unsentReview(conversationType, sessionId)
-    super({
-      rating: unsent?.rating ?? 0,
-      issue: null,
-      isLoading: false,
-      isRefused: false,
-      comment: unsent?.review ?? '',
-      completed: null,
-      navigateToTransactionsHistory: null,
-    })
+    super({ rating: null, isLoading: false, isRefused: false, completed: null })
     this.#services = services
-    const { feedback } = services
+    const { feedback, draft } = services
+    this.lifetime.own(draft)
+    const complete = (completed: number, emit: Emit<FeedbackAndReviewState>) => {
+      void draft.drop()
+      emit.with({ isLoading: false, completed })
+    }
     this.handle({
       opened: async (_, emit) => {
+        emit.with({ rating: await draft.find(new Rating({ stars: 0, comment: '' })) })
         const completed = await orNothing(feedback.fetchRating(conversationType, sessionId))
-        if (completed) emit.with({ completed })
+        if (completed) complete(completed, emit)
       },
-      selectStar: ({ rating }, emit) => emit.with({ rating, isRefused: false }),
-      selectIssue: ({ issue }, emit) => emit.with({ issue, isRefused: false }),
-      submitFeedback: whenIdle(async ({ message }, emit) => {
+      ratingChanged: ({ changes }, emit) => {
+        const rating = this.state.rating!.with(changes)
+        emit.with({ rating, isRefused: this.state.isRefused && 'comment' in changes })
+        draft.type(rating)
+      },
+      submitFeedback: whenIdle(async (_, emit) => {
         if (!canSubmit(this.state)) return
         emit.with({ isLoading: true })
         try {
-          const { rating } = this.state
-          const completed = await feedback.submitSessionReview(conversationType, sessionId, rating, message)
+          const { stars, comment } = this.state.rating!
+          const completed = await feedback.submitSessionReview(conversationType, sessionId, stars, comment)
           services.analytics.trackEvent('Feedback Submitted', { stars: completed.toFixed(1) })
-          emit.with({ isLoading: false, completed })
+          complete(completed, emit)
         } catch (error) {
           emit.with({ isLoading: false, isRefused: isRatingRefused(error) })
           services.showFailure(error)

@@ -20,8 +20,8 @@ import {
   canComment,
   canSubmit,
   type FeedbackAndReviewController,
-  type FeedbackIssue,
   feedbackAndReviewController,
+  type Rating,
 } from './feedback-and-review-controller.ts'
 import { FeedbackLinks } from './feedback-links.tsx'
 import style from './leave-feedback-screen.module.css'
@@ -30,7 +30,7 @@ import { TipsButton } from './tips-button.tsx'
 
 services.load(registerHistoryScreens)
 
-const issues: { value: FeedbackIssue; label: string }[] = [
+const issues: { value: NonNullable<Rating['issue']>; label: string }[] = [
   { value: 'technical', label: 'Technical issue' },
   { value: 'advisor', label: 'Advisor issue' },
 ]
@@ -44,10 +44,10 @@ export default function LeaveFeedbackScreen() {
     // Opened by its address alone, which names no conversation.
     if (!args) navigation.replace(page, 'feedbackCenter')
   }, [args, navigation, page])
-  return args && <Rating args={args} />
+  return args && <Feedback args={args} />
 }
 
-function Rating({ args }: { args: FeedbackReviewArgs }) {
+function Feedback({ args }: { args: FeedbackReviewArgs }) {
   const navigation = useNavigation()
   const controller = useController(feedbackAndReviewController, args)
   const isCompleted = useScreenState(controller, ({ completed }) => completed !== null)
@@ -71,38 +71,48 @@ interface FormProps {
 
 function RatingForm({ controller, advisorName }: FormProps) {
   const state = useScreenState(controller)
-  const submit = ({ comment = '' }: Record<string, string>) =>
-    controller.add({ type: 'submitFeedback', message: comment })
+  const { rating } = state
   return (
     <FormPage
       title="Leave Feedback"
-      backIcon={state.rating > 0 ? close : arrowBack}
+      backIcon={rating?.stars ? close : arrowBack}
       actions={<TipsButton />}
       isLoading={state.isLoading}
     >
-      <Form className={style.form} onSubmit={submit}>
-        <h2 className={style.question}>{`How was your conversation with\n${advisorName || 'your advisor'}?`}</h2>
-        <StarRow rating={state.rating} onRate={(rating) => controller.add({ type: 'selectStar', rating })} />
-        <AnimatedReveal isVisible={asksForIssue(state)}>
-          <div className={style.issues}>
-            <ChoiceChips
-              label="What went wrong"
-              options={issues}
-              value={state.issue ?? undefined}
-              onChoose={(issue) => controller.add({ type: 'selectIssue', issue })}
+      {rating && (
+        <>
+          <Form className={style.form} onSubmit={() => controller.add({ type: 'submitFeedback' })}>
+            <h2 className={style.question}>{`How was your conversation with\n${advisorName || 'your advisor'}?`}</h2>
+            <StarRow
+              rating={rating.stars}
+              onRate={(stars) => controller.add({ type: 'ratingChanged', changes: { stars } })}
             />
-          </div>
-        </AnimatedReveal>
-        <AnimatedReveal isVisible={canComment(state)}>
-          <div className={style.comment}>
-            <CommentField label="Feedback" name="comment" initialText={state.comment} />
-          </div>
-        </AnimatedReveal>
-        <Button type="submit" disabled={!canSubmit(state)}>
-          Submit Feedback
-        </Button>
-      </Form>
-      <FeedbackLinks />
+            <AnimatedReveal isVisible={asksForIssue(rating)}>
+              <div className={style.issues}>
+                <ChoiceChips
+                  label="What went wrong"
+                  options={issues}
+                  value={rating.issue ?? undefined}
+                  onChoose={(issue) => controller.add({ type: 'ratingChanged', changes: { issue } })}
+                />
+              </div>
+            </AnimatedReveal>
+            <AnimatedReveal isVisible={canComment(rating)}>
+              <div className={style.comment}>
+                <CommentField
+                  label="Feedback"
+                  initialText={rating.comment}
+                  onChange={(comment) => controller.add({ type: 'ratingChanged', changes: { comment } })}
+                />
+              </div>
+            </AnimatedReveal>
+            <Button type="submit" disabled={!canSubmit(state)}>
+              Submit Feedback
+            </Button>
+          </Form>
+          <FeedbackLinks />
+        </>
+      )}
     </FormPage>
   )
 }

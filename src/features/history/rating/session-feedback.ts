@@ -12,7 +12,6 @@ import {
 /** How customers rate their conversations. */
 export class SessionFeedback {
   readonly #ratings: Once<number>
-  readonly #unsent = new Map<string, SessionReview>()
 
   constructor(
     private readonly api: ApiClient,
@@ -33,21 +32,17 @@ export class SessionFeedback {
   }
 
   /** The marketplace takes one rating for each session. Answers with its stars: an earlier try may have arrived. */
-  async submitSessionReview(kind: ConversationType, sessionId: number, rating: number, review: string) {
+  submitSessionReview(kind: ConversationType, sessionId: number, rating: number, review: string): Promise<number> {
     const address = pathOf(kind, sessionId)
-    const wanted = new SessionReview({ rating, review })
-    this.#unsent.set(address, wanted)
-    const stars = await this.#ratings.make(address, {
-      send: () => this.api.post(address, wanted).then(() => rating),
+    const { api } = this
+    return this.#ratings.make(address, {
+      async send(before) {
+        // Otherwise it has arrived after all, from a page that was loaded anew meanwhile.
+        if (before !== rating) await api.post(address, new SessionReview({ rating, review }))
+        return rating
+      },
       find: () => this.fetchRating(kind, sessionId),
     })
-    this.#unsent.delete(address)
-    return stars
-  }
-
-  /** What the customer has wanted to send, and the marketplace doesn't have: nobody writes it twice. */
-  unsentReview(kind: ConversationType, sessionId: number): SessionReview | undefined {
-    return this.#unsent.get(pathOf(kind, sessionId))
   }
 
   /** Those that can still be rated, the newest first. */

@@ -197,14 +197,14 @@ test('an advisor who leaves is offline in every row', async () => {
   await expect.poll(() => new Set(states()), { interval: 5 }).toEqual(new Set(['offline']))
 })
 
-test('home is loaded anew every three minutes, as long as somebody sees it', async () => {
+test('home is loaded anew as long as somebody sees it, and when they are back', async () => {
   const home = await open('customer@example.com')
   const views = () => market.events.filter(([name]) => name === 'Home Page Viewed').length
   expect(views()).toBe(1)
-  await market.clock.advance(180_000)
-  await expect.poll(views).toBe(2)
+  await home.handled({ type: 'load' })
+  expect(views()).toBe(2)
   home.add({ type: 'hidden' })
-  await market.clock.advance(400_000)
+  await home.handled({ type: 'load' })
   expect(views()).toBe(2)
   home.add({ type: 'shown' })
   await expect.poll(views).toBe(3)

@@ -1,13 +1,5 @@
 import type { Analytics, Reports } from '#core/analytics/index.ts'
-import {
-  type Clock,
-  type Emit,
-  latest,
-  OneShot,
-  type Release,
-  ScreenController,
-  whenIdle,
-} from '#core/controller/index.ts'
+import { type Clock, type Emit, latest, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { type ConnectivityWatcher, failureOf, orNothing } from '#core/network/index.ts'
 import type { PlatformName } from '#core/platform/index.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
@@ -40,7 +32,6 @@ interface HomeServices extends AdvisorServices {
   calm(): Promise<void>
 }
 
-const refreshInterval = 180_000
 /** In ms. On the very first visit, home appears without what is above the advisors rather than later. */
 const patience = 3_000
 
@@ -52,7 +43,6 @@ export class HomeController extends ScreenController<HomeEvent, HomeState> {
   #isShown = false
   /** As it was found last. Home shows it where it has a place for it. */
   #streak: Streak | null | undefined
-  #stopBeat: Release = () => {}
   /** For what stands above the advisors. These try again by themselves. */
   readonly #nextTry: NextTry
 
@@ -95,7 +85,6 @@ export class HomeController extends ScreenController<HomeEvent, HomeState> {
       },
       hidden: (_, emit) => {
         this.#isShown = false
-        this.#stopBeat()
         this.#nextTry.forget()
         advisors.pause()
         advisors.rearrange()
@@ -105,8 +94,6 @@ export class HomeController extends ScreenController<HomeEvent, HomeState> {
 
       load: async (_, emit) => {
         if (!this.#isShown) return
-        this.#stopBeat()
-        this.#stopBeat = this.lifetime.after(refreshInterval, () => this.add({ type: 'load' }))
         if (services.network.isOffline) return emit.with({ isReady: true })
         this.add({ type: 'loadRows' })
         const isVisitor = !(await user.getStoredUser())

@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
 import logo from '#assets/logo/horizontal.svg'
-import { useIsInSight, useReactions, useScreenState } from '#core/controller/index.ts'
+import { useIsInSight, useReactions, useRepeatedLook, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useNavigation, usePage } from '#core/navigation/index.ts'
 import { phone } from '#core/platform/index.ts'
@@ -94,7 +94,9 @@ const Placeholders = () => (
 function useHomeInSight() {
   const home = useHome()
   const isInSight = useIsInSight()
-  useReconnection(() => home.add({ type: 'load' }))
+  const load = () => home.add({ type: 'load' })
+  useReconnection(load)
+  useRepeatedLook(180_000, load)
   useEffect(() => {
     if (!isInSight) return
     const show = () => home.add({ type: 'shown' })

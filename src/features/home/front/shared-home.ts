@@ -1,3 +1,4 @@
+import { Listeners } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { HomeController } from './home-controller.ts'
@@ -8,7 +9,8 @@ import type { HomeController } from './home-controller.ts'
  */
 export class SharedHome {
   readonly #make: () => HomeController
-  readonly #listeners = new Set<() => void>()
+  readonly #listeners = new Listeners()
+  readonly listen = this.#listeners.listen
   #controller: HomeController | undefined
   /** Where home and its rows stood, by their names. */
   places = new Map<string, number>()
@@ -20,18 +22,13 @@ export class SharedHome {
       this.#controller.close()
       this.#controller = undefined
       this.places = new Map()
-      for (const listener of [...this.#listeners]) listener()
+      this.#listeners.tell()
     })
   }
 
   readonly current = (): HomeController => {
     this.#controller ??= this.#make()
     return this.#controller
-  }
-
-  readonly listen = (listener: () => void) => {
-    this.#listeners.add(listener)
-    return () => void this.#listeners.delete(listener)
   }
 }
 

@@ -8,7 +8,7 @@ import { LoadingResultsView } from '#ui/layout/empty-results-view.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { type HoroscopeDetailPeriod, horoscopeDetailPeriods } from '../feed/periods.ts'
 import { registerHoroscopes } from '../register.ts'
-import { signPictures } from '../signs/sign-pictures.ts'
+import { signPicture } from '../signs/sign-pictures.ts'
 import { HoroscopeView } from './horoscope-view.tsx'
 import { readHoroscopesDetailArgs } from './horoscopes-detail-args.ts'
 import { horoscopesDetailController } from './horoscopes-detail-controller.ts'
@@ -29,7 +29,7 @@ export default function HoroscopesDetailScreen() {
   return (
     <TopBarPage title={`${ZodiacSymbol.of(sign).label} Horoscope`}>
       <div className={style.page}>
-        <img className={style.header} src={signPictures[sign]} alt="" />
+        <img className={style.header} src={signPicture(sign)} alt="" />
         <div className={style.periods}>
           <ChoiceChips label="Period" options={periods} value={state.horoscopeDetailPeriod} onChoose={load} />
         </div>

@@ -6,7 +6,7 @@ import { Button } from '#ui/controls/button.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { registerHoroscopes } from '../register.ts'
 import { AllSignsStrip } from '../signs/all-signs-strip.tsx'
-import { signPictures } from '../signs/sign-pictures.ts'
+import { signPicture } from '../signs/sign-pictures.ts'
 import { BirthDateCard } from './birth-date-card.tsx'
 import { horoscopesController } from './horoscopes-controller.ts'
 import style from './horoscopes-screen.module.css'
@@ -32,7 +32,7 @@ export default function HoroscopesScreen() {
     <TopBarPage title="Horoscopes" onBack={null}>
       <div className={style.page}>
         <div className={style.header}>
-          {isUserSignedIn !== null && <img src={signPictures[userSymbol ?? 'none']} alt="" />}
+          {isUserSignedIn !== null && <img src={signPicture(userSymbol ?? 'none')} alt="" />}
         </div>
         <div className={style.cards}>
           {isUserSignedIn === null ? <div className={style.unknown} /> : userSymbol ? <TodayCard /> : <BirthDateCard />}

@@ -2,7 +2,12 @@ import { useNavigation } from '#core/navigation/index.ts'
 import { ZodiacSymbol } from '#data/models/horoscopes.ts'
 import { Icon } from '#ui/controls/icon.tsx'
 import style from './all-signs-strip.module.css'
-import { signIcons } from './sign-icons.ts'
+
+const icons = import.meta.glob<string>('/node_modules/@tabler/icons/icons/outline/zodiac-*.svg', {
+  eager: true,
+  import: 'default',
+  query: '?raw',
+})
 
 /** Leads to the horoscopes of any sign. */
 export function AllSignsStrip({ onSelect }: { onSelect(sign: ZodiacSymbol): void }) {
@@ -18,7 +23,7 @@ export function AllSignsStrip({ onSelect }: { onSelect(sign: ZodiacSymbol): void
         {ZodiacSymbol.members.map((sign) => (
           <li key={sign}>
             <button type="button" className={style.sign} onClick={() => open(sign)}>
-              <Icon svg={signIcons[sign]} />
+              <Icon svg={icons[`/node_modules/@tabler/icons/icons/outline/zodiac-${sign}.svg`]!} />
               <span className={style.name}>{ZodiacSymbol.of(sign).label}</span>
               <span className={style.dates}>{ZodiacSymbol.of(sign).dates}</span>
             </button>

@@ -2,6 +2,7 @@ import type { Analytics } from '#core/analytics/index.ts'
 import { OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { failureOf, reportFault } from '#core/network/index.ts'
+import { remember } from '#core/platform/remember.ts'
 import type { Listing } from '#data/models/listing.ts'
 import type { Mail } from '#data/models/mail.ts'
 import type { MailRepository } from './mail-repository.ts'
@@ -23,10 +24,10 @@ interface MailDetailState {
   readonly hasMailFailed: boolean
   /** The customer waits for the advisor. */
   readonly isLoadingAdvisor: boolean
-  readonly navigateToAdvisorDetail: OneShot<Listing> | null
+  readonly navigateToAdvisorDetail?: OneShot<Listing>
   readonly isDeletingMail: boolean
-  readonly mailDeleted: OneShot<true> | null
-  readonly failed: OneShot<unknown> | null
+  readonly mailDeleted?: OneShot<true>
+  readonly failure?: OneShot<unknown>
 }
 
 interface Services {
@@ -38,27 +39,15 @@ interface Services {
 
 /** A mail that the customer has opened. */
 export class MailDetailController extends ScreenController<MailDetailEvent, MailDetailState> {
-  #advisor?: Promise<Listing>
-
   constructor({ mails, mailbox, findAdvisor, analytics }: Services, mail: Mail) {
     super({
       mailDetail: mail,
       isLoadingMail: false,
       hasMailFailed: false,
       isLoadingAdvisor: false,
-      navigateToAdvisorDetail: null,
       isDeletingMail: false,
-      mailDeleted: null,
-      failed: null,
     })
-    /** One look-up serves everybody who asks, also later. Only a failed one is made again. */
-    const lookUp = () => {
-      this.#advisor ??= findAdvisor(mail.serviceId).catch((error) => {
-        this.#advisor = undefined
-        throw error
-      })
-      return this.#advisor
-    }
+    const lookUp = remember(() => findAdvisor(mail.serviceId))
 
     this.handle({
       opened: () => {
@@ -85,7 +74,7 @@ export class MailDetailController extends ScreenController<MailDetailEvent, Mail
           analytics.trackEvent('Vixo Mail - View Advisor CTA Clicked')
           emit.with({ isLoadingAdvisor: false, navigateToAdvisorDetail: new OneShot(advisor) })
         } catch (error) {
-          emit.with({ isLoadingAdvisor: false, failed: failureOf(error) })
+          emit.with({ isLoadingAdvisor: false, failure: failureOf(error) })
         }
       }),
       replyClicked: () => analytics.trackEvent('Vixo Mail - Reply CTA Clicked'),
@@ -96,7 +85,7 @@ export class MailDetailController extends ScreenController<MailDetailEvent, Mail
           mailbox.add({ type: 'mailDeleted', mail })
           emit.with({ isDeletingMail: false, mailDeleted: new OneShot(true) })
         } catch (error) {
-          emit.with({ isDeletingMail: false, failed: failureOf(error) })
+          emit.with({ isDeletingMail: false, failure: failureOf(error) })
         }
       }),
     })

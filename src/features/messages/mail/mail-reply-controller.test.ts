@@ -1,17 +1,19 @@
 import { expect, test } from 'vitest'
+import { Draft } from '#data/customer/draft.ts'
 import type { Mail } from '#data/models/mail.ts'
-import { MailReplyController } from './mail-reply-controller.ts'
+import { MailReplyController, ReplyDraft } from './mail-reply-controller.ts'
 import { MailRepository } from './mail-repository.ts'
 import { openMailbox } from './test-mailbox.ts'
 
 async function openReply() {
   const opened = await openMailbox()
-  const { mailbox, market } = opened
+  const { mailbox, market, user } = opened
   const failures: unknown[] = []
   const [mail, otherMail] = mailbox.state.inbox.mails as [Mail, Mail]
   const openPage = async (answered = mail, mails = opened.mails) => {
     const showFailure = (error: unknown) => void failures.push(error)
-    const page = new MailReplyController({ ...opened, mails, clock: market.clock, showFailure }, answered)
+    const draft = new Draft(market.store, user, `reply ${answered.mailId}`, ReplyDraft)
+    const page = new MailReplyController({ ...opened, mails, draft, clock: market.clock, showFailure }, answered)
     await page.handled({ type: 'opened' })
     return page
   }

@@ -2,14 +2,21 @@ import type { Analytics } from '#core/analytics/index.ts'
 import { type Clock, type Emit, OneShot, ScreenController, systemClock } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { isRefusal, reportFault } from '#core/network/index.ts'
-import { Debouncer } from '#core/timing/index.ts'
 import { DateTime } from '#core/values/date-time.ts'
 import { formatDateTime } from '#core/values/format-date-time.ts'
+import { flag, record, text } from '#core/values/index.ts'
+import type { Draft } from '#data/customer/draft.ts'
 import { type Mail, MailReplyRequest } from '#data/models/mail.ts'
 import type { MailRepository } from './mail-repository.ts'
 import type { MailboxController } from './mailbox-controller.ts'
 import { replyBody } from './reply-body.ts'
-import { ReplyDraft, type ReplyDrafts } from './reply-drafts.ts'
+
+export class ReplyDraft extends record('ReplyDraft', {
+  subject: text,
+  message: text,
+  /** The customer has sent it. Whether it has arrived isn't known yet. */
+  isSent: flag,
+}) {}
 
 type MailReplyEvent =
   | { type: 'opened' }
@@ -23,31 +30,27 @@ interface MailReplyState {
   readonly reply: ReplyDraft | null
   readonly isSendingMail: boolean
   /** The reply as its own page shows it. */
-  readonly mailSent: OneShot<Mail> | null
+  readonly mailSent?: OneShot<Mail>
 }
 
 interface Services {
   readonly mails: MailRepository
   readonly mailbox: MailboxController
-  readonly drafts: ReplyDrafts
+  readonly draft: Draft<ReplyDraft>
   /** The customer may have left the page by then. */
   readonly showFailure: (error: unknown) => void
   readonly analytics: Analytics
   readonly clock?: Clock
 }
 
-/** In ms. So much of the last words may get lost where the phone ends the app. */
-const rest = 300
-
 export const answerTo = ({ subject }: Mail) => (subject.startsWith('Re:') ? subject : `Re: ${subject}`)
 
 /** The customer's answer to a mail. It is sent even if its page is left meanwhile. */
 export class MailReplyController extends ScreenController<MailReplyEvent, MailReplyState> {
   constructor(services: Services, mail: Mail) {
-    super({ reply: null, isSendingMail: false, mailSent: null })
-    const { mails, mailbox, drafts, showFailure, analytics, clock = systemClock } = services
-    const typing = new Debouncer(rest, clock)
-    this.lifetime.onClose(() => typing.flush())
+    super({ reply: null, isSendingMail: false })
+    const { mails, mailbox, draft, showFailure, analytics, clock = systemClock } = services
+    this.lifetime.own(draft)
 
     const requestOf = ({ subject, message }: ReplyDraft) =>
       new MailReplyRequest({
@@ -58,16 +61,14 @@ export class MailReplyController extends ScreenController<MailReplyEvent, MailRe
         setDateFormatted: formatDateTime(DateTime.local(clock.now()), 'MMM d, yyyy HH:mm a'),
       })
     const finish = (reply: ReplyDraft, sent: Mail, emit: Emit<MailReplyState>) => {
-      void drafts.drop(reply)
+      void draft.drop(reply)
       mailbox.add({ type: 'replySent', mail: this.isClosed ? undefined : sent })
       emit.with({ isSendingMail: false, mailSent: new OneShot(sent) })
     }
 
     this.handle({
       opened: async (_, emit) => {
-        const draft = await drafts.find(mail.mailId).catch(() => undefined)
-        const reply =
-          draft ?? new ReplyDraft({ mailId: mail.mailId, subject: answerTo(mail), message: '', isSent: false })
+        const reply = await draft.find(new ReplyDraft({ subject: answerTo(mail), message: '', isSent: false }))
         emit.with({ reply, isSendingMail: reply.isSent })
         if (!reply.isSent) return
         // The page that has sent it tells of a failure.
@@ -78,15 +79,14 @@ export class MailReplyController extends ScreenController<MailReplyEvent, MailRe
       replyChanged: ({ changes }, emit) => {
         const reply = this.state.reply!.with({ ...changes, isSent: false })
         emit.with({ reply })
-        typing.run(() => void drafts.keep(reply))
+        draft.type(reply)
       },
       sendReply: async (_, emit) => {
         if (this.state.isSendingMail) return
         const reply = this.state.reply!.with({ isSent: true })
         emit.with({ reply, isSendingMail: true })
         analytics.trackEvent('Vixo Mail - Send Clicked')
-        typing.cancel()
-        void drafts.keep(reply)
+        void draft.keep(reply)
         try {
           finish(reply, await mails.sendReply(requestOf(reply)), emit)
         } catch (error) {
@@ -98,9 +98,7 @@ export class MailReplyController extends ScreenController<MailReplyEvent, MailRe
       },
       cancelReply: () => {
         // One that is on its way may come back.
-        if (this.state.isSendingMail || !this.state.reply) return
-        typing.flush()
-        return drafts.drop(this.state.reply)
+        if (!this.state.isSendingMail) return draft.drop()
       },
     })
   }

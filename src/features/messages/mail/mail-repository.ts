@@ -51,7 +51,7 @@ export class MailRepository {
 
   async deleteMails(box: MailboxType, mailIds: readonly number[]) {
     try {
-      await this.api.delete(path`mail/${box}/list/${mailIds.join(',')}`)
+      await this.api.delete(path`mail/${box}/list/${mailIds.join(',')}`, null, { isRepeatable: true })
     } catch (error) {
       // They are gone already: the answer to an earlier try got lost, for example.
       if (!(error instanceof NotFoundError)) throw error

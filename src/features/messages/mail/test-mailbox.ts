@@ -3,7 +3,6 @@ import { AccountAttentionController } from '#data/customer/account-attention-con
 import { StoredUser } from '#data/customer/stored-user.ts'
 import { MailRepository } from './mail-repository.ts'
 import { MailboxController } from './mailbox-controller.ts'
-import { ReplyDrafts } from './reply-drafts.ts'
 
 /** The mailbox of a signed-in customer, as it is after its first look. */
 export async function openMailbox() {
@@ -16,5 +15,5 @@ export async function openMailbox() {
   const mails = new MailRepository(market.api, market.clock)
   const mailbox = new MailboxController({ mails, attention, analytics })
   await mailbox.handled({ type: 'opened' })
-  return { market, attention, analytics, mails, mailbox, drafts: new ReplyDrafts(market.store, user) }
+  return { market, attention, analytics, mails, mailbox, user }
 }

@@ -17,18 +17,18 @@ type MobileInboxEvent =
 
 interface MobileInboxState {
   /** Several messages are unread: so many. */
-  readonly showUnreadPrompt: OneShot<number> | null
+  readonly showUnreadPrompt?: OneShot<number>
   /** The only unread message. */
-  readonly showMessage: OneShot<InAppMessage> | null
-  readonly openNotifications: OneShot<true> | null
+  readonly showMessage?: OneShot<InAppMessage>
+  readonly openNotifications?: OneShot<true>
   /** Where a visitor signs in. */
-  readonly openAccount: OneShot<true> | null
+  readonly openAccount?: OneShot<true>
 }
 
 /** Watches the notifications for home, and tells the customer of news there. */
 export class MobileInboxController extends ScreenController<MobileInboxEvent, MobileInboxState> {
   constructor(inbox: InboxRepository, user: StoredUser, analytics: Analytics) {
-    super({ showUnreadPrompt: null, showMessage: null, openNotifications: null, openAccount: null })
+    super({})
     this.handle({
       opened: async (_, emit) => {
         await inbox.refresh()

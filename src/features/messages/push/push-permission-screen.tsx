@@ -21,9 +21,9 @@ export default function PushPermissionScreen() {
   const page = usePage()
   const controller = useController(pushPermissionController)
   const { declineText, isAsking } = useScreenState(controller)
-  useReactions(controller, ({ done, failed }) => {
+  useReactions(controller, ({ done, failure }) => {
     done?.take(() => page.pop())
-    failed?.take((error) => void showFailure(page, error))
+    failure?.take((error) => void showFailure(page, error))
   })
   const answer = (enable: boolean) => () => controller.add({ type: 'enableNotifications', enable })
 

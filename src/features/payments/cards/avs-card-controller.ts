@@ -7,7 +7,7 @@ import type { Country } from '#data/models/countries.ts'
 import type { Cards } from './cards.ts'
 
 /** What the form says. Country and state are chosen from menus, whose choice the state holds. */
-export interface CardForm {
+interface CardForm {
   readonly name: string
   readonly expiration: string
   readonly cvvCode: string
@@ -32,7 +32,7 @@ interface AvsCardState {
   readonly card: CardDetail | null
   /** The card is as the bank knows it. Hands on its security code, which nothing keeps. */
   readonly updated?: OneShot<string>
-  readonly error?: OneShot<unknown>
+  readonly failure?: OneShot<unknown>
 }
 
 /** The states of the country that is chosen; none where it has none. */
@@ -86,7 +86,7 @@ export class AvsCardController extends ScreenController<AvsCardEvent, AvsCardSta
       await cards.updateCard(id, card.with({ nameOnAccount, expiration, cvvCode, address }))
       emit.with({ updated: new OneShot(cvvCode) })
     } catch (error) {
-      emit.with({ isSaving: false, error: failureOf(error) })
+      emit.with({ isSaving: false, failure: failureOf(error) })
     }
   }
 }

@@ -40,9 +40,9 @@ function CardConfirmSheet({ owner, card, controller, close }: Props) {
   const { isLoading } = useScreenState(controller)
   const [hasName, setHasName] = useState(false)
   const [hasCode, setHasCode] = useState(false)
-  useReactions(controller, ({ success, error }) => {
+  useReactions(controller, ({ success, failure }) => {
     success?.take(close)
-    error?.take((reason) => void showCardFailure(owner, reason))
+    failure?.take((error) => void showCardFailure(owner, error))
   })
   return (
     <div className={style.sheet}>

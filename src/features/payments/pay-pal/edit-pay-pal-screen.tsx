@@ -17,9 +17,9 @@ export default function EditPayPalScreen() {
   const account = page.extra
   const controller = useController(editPayPalController, account.id)
   const { isLoading, isSwitchOn } = useScreenState(controller)
-  useReactions(controller, ({ navigateBack, showError }) => {
+  useReactions(controller, ({ navigateBack, failure }) => {
     navigateBack?.take(() => page.pop())
-    showError?.take((error) => void showFailure(page, error))
+    failure?.take((error) => void showFailure(page, error))
   })
   return (
     <FormPage
