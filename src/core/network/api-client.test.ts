@@ -66,6 +66,8 @@ test('a question whose connection breaks is asked once more, and nothing else is
 })
 
 test('what does no harm twice is asked once more within seconds when its answer gets lost, and nothing else is', async () => {
+  // A login waits for it, and the test's clock doesn't.
+  await import('./login-signature.ts')
   await market.signIn()
   market.control.disturb('/api/*', { answer: 'silence', times: 2 })
   const asked = market.api.get('mail/status', MailCount)
