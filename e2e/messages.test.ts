@@ -30,6 +30,8 @@ test('a customer reads a mail, answers it, deletes the answer, and leaves nothin
   await expect
     .poll(() => page.getByRole('region', { name: 'Message' }).last().innerText())
     .toMatch(/^a <b> & "c"\nand a second line\n/)
+  // The browser follows the pages in its own time.
+  await page.waitForURL('**/mailDetail')
   await page.goBack()
   await page.getByRole('tab', { name: 'Sent', selected: true }).waitFor()
   await expect.poll(() => page.getByRole('region', { name: 'Sent' }).getByRole('listitem').count()).toBe(4)
