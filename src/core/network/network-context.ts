@@ -1,4 +1,4 @@
-import { createContext, use } from 'react'
+import { createContext, use, useSyncExternalStore } from 'react'
 import type { ConnectivityWatcher } from './connectivity-watcher.ts'
 
 type Network = Pick<ConnectivityWatcher, 'state' | 'isOffline' | 'listen' | 'listenForNews'>
@@ -12,3 +12,8 @@ export const NetworkContext = createContext<Network>({
 })
 
 export const useNetwork = () => use(NetworkContext)
+
+export function useIsOffline(): boolean {
+  const network = useNetwork()
+  return useSyncExternalStore(network.listen, () => network.isOffline)
+}

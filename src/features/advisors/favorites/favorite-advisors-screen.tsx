@@ -1,9 +1,9 @@
-import { useCallback, useSyncExternalStore } from 'react'
+import { useCallback } from 'react'
 import noFavorites from '#assets/pictures/no-favorites.svg'
 import { useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useController, useNavigation, useReturn } from '#core/navigation/index.ts'
-import { useNetwork } from '#core/network/index.ts'
+import { useIsOffline } from '#core/network/index.ts'
 import type { Listing } from '#data/models/listing.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { SearchActionButton } from '#ui/layout/app-top-bar.tsx'
@@ -58,8 +58,7 @@ function FavoritesBody() {
   const navigation = useNavigation()
   const controller = useController(favoritesController)
   const { isLoading, hasError, advisors } = useScreenState(controller)
-  const network = useNetwork()
-  const isOffline = useSyncExternalStore(network.listen, () => network.isOffline)
+  const isOffline = useIsOffline()
 
   if (isOffline) {
     return (

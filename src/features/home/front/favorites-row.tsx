@@ -1,9 +1,8 @@
-import { useSyncExternalStore } from 'react'
 import explorePicture from '#assets/pictures/explore-advisors.svg?no-inline'
 import picture from '#assets/pictures/favorites.svg?no-inline'
 import { useScreenState } from '#core/controller/index.ts'
 import { useController, useNavigation } from '#core/navigation/index.ts'
-import { useNetwork } from '#core/network/index.ts'
+import { useIsOffline } from '#core/network/index.ts'
 import type { Listing } from '#data/models/listing.ts'
 import { CompactAdvisorCard, listingCarouselController, SeeAllTile, useCardActions } from '#features/advisors/index.ts'
 import { Button } from '#ui/controls/button.tsx'
@@ -25,8 +24,7 @@ export function FavoritesRow() {
   const home = useHome()
   const { listings, hasFailed, offerTitle } = useScreenState(home, ({ favorites }) => favorites)
   const isVisitor = useScreenState(home, ({ isVisitor }) => isVisitor)
-  const network = useNetwork()
-  const isOffline = useSyncExternalStore(network.listen, () => network.isOffline)
+  const isOffline = useIsOffline()
 
   const content = () => {
     if (!isVisitor && hasFailed) return <FailedRow onRetry={() => home.add({ type: 'retryFavorites' })} />

@@ -1,8 +1,8 @@
-import { useDeferredValue, useSyncExternalStore } from 'react'
+import { useDeferredValue } from 'react'
 import discountsPicture from '#assets/pictures/discounts.svg?no-inline'
 import { useScreenState } from '#core/controller/index.ts'
 import { useController, useNavigation } from '#core/navigation/index.ts'
-import { useNetwork } from '#core/network/index.ts'
+import { useIsOffline } from '#core/network/index.ts'
 import {
   AdvisorCardPlaceholder,
   AdvisorListingCard,
@@ -32,8 +32,7 @@ export function TopicRows() {
   const navigation = useNavigation()
   const home = useHome()
   const rows = useScreenState(home, ({ rows }) => rows)
-  const network = useNetwork()
-  const isOffline = useSyncExternalStore(network.listen, () => network.isOffline)
+  const isOffline = useIsOffline()
   const lastKnown = rows.findLastIndex((row) => !isLoading(row))
   const shown = rows.filter((row, place) => (isLoading(row) ? place <= lastKnown + mostPlaceholders : row.hasPlace))
 
