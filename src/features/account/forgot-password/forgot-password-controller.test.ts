@@ -24,16 +24,16 @@ test.each([
   else if (answer !== 200) market.control.disturb('POST /api/forgotPassword', { answer })
 
   const controller = new ForgotPasswordController(new PasswordReset(market.api))
-  await handled(controller, { type: 'submitted', text: email }, ({ isLoading }) => isLoading)
+  await handled(controller, { type: 'forgotPasswordSubmitted', text: email }, ({ isLoadingState }) => isLoadingState)
 
-  const { sent, emailErrorText, passwordless, failure } = controller.state
-  const advice: unknown[] = []
-  failure?.take((text) => advice.push(text))
+  const { successState, emailErrorText, forgotPasswordStatus, generalErrorState } = controller.state
+  const failure: unknown[] = []
+  generalErrorState?.take((advice) => failure.push(advice))
   expect({
-    sent: sent?.take(),
+    sent: successState?.take(),
     error: emailErrorText,
-    provider: passwordless?.take(),
-    failure: advice,
+    provider: forgotPasswordStatus?.take(),
+    failure,
   }).toEqual({ sent: undefined, error: undefined, provider: undefined, failure: [], ...expected })
   expect(market.control.reports.some(({ service }) => service === 'mail')).toBe(answer === 200 && 'sent' in expected)
 })
@@ -41,10 +41,10 @@ test.each([
 test('only what looks like an address can be sent', async () => {
   const controller = new ForgotPasswordController(new PasswordReset(new TestMarketplace().api))
   const type = async (text: string) => {
-    controller.add({ type: 'emailChanged', text })
+    controller.add({ type: 'forgotPasswordEmailChanged', text })
     await Promise.resolve()
-    const { isEmailValid, emailErrorText } = controller.state
-    return [isEmailValid, emailErrorText]
+    const { isEmailValidState, emailErrorText } = controller.state
+    return [isEmailValidState, emailErrorText]
   }
   expect(await type('a@example')).toEqual([false, 'Please enter a valid email address'])
   expect(await type('a@example.com')).toEqual([true, undefined])
@@ -56,8 +56,8 @@ test('an address that is found at the second try has nothing wrong with it', asy
   market.control.disturb('POST /api/forgotPassword', { answer: 404, times: 1 })
   const controller = new ForgotPasswordController(new PasswordReset(market.api))
   for (const error of [notFound, undefined]) {
-    const submitted = { type: 'submitted', text: 'customer@example.com' } as const
-    await handled(controller, submitted, ({ isLoading }) => isLoading)
+    const submitted = { type: 'forgotPasswordSubmitted', text: 'customer@example.com' } as const
+    await handled(controller, submitted, ({ isLoadingState }) => isLoadingState)
     expect(controller.state.emailErrorText).toBe(error)
   }
 })

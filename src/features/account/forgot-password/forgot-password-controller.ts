@@ -6,18 +6,20 @@ import { networkAdvice } from '../arrival/sign-in-messages.ts'
 import type { PasswordReset } from './password-reset.ts'
 
 type ForgotPasswordEvent =
-  { type: 'opened' } | { type: 'emailChanged'; text: string } | { type: 'submitted'; text: string }
+  | { type: 'opened' }
+  | { type: 'forgotPasswordEmailChanged'; text: string }
+  | { type: 'forgotPasswordSubmitted'; text: string }
 
 interface ForgotPasswordState {
-  readonly isEmailValid: boolean
-  readonly isLoading: boolean
+  readonly isEmailValidState: boolean
+  readonly isLoadingState: boolean
   readonly emailErrorText?: string
   /** The mail is on its way. */
-  readonly sent?: OneShot<true>
+  readonly successState?: OneShot<true>
   /** With what the customer can do about it, if anything. */
-  readonly failure?: OneShot<string | undefined>
+  readonly generalErrorState?: OneShot<string | undefined>
   /** The account has no password: it signs in with this provider. */
-  readonly passwordless?: OneShot<Provider>
+  readonly forgotPasswordStatus?: OneShot<Provider>
 }
 
 /** The account exists already, and the marketplace knows it: here an address only has to look like one. */
@@ -25,20 +27,20 @@ const isEmail = (text: string) => /^\S+@\S+\.\S+$/.test(text)
 
 export class ForgotPasswordController extends ScreenController<ForgotPasswordEvent, ForgotPasswordState> {
   constructor(reset: PasswordReset, email = '', clock?: Clock) {
-    super({ isEmailValid: false, isLoading: false }, clock)
+    super({ isEmailValidState: false, isLoadingState: false }, clock)
     this.handle({
-      opened: () => this.add({ type: 'emailChanged', text: email }),
-      emailChanged: ({ text }, emit) => {
-        if (!text) return emit.with({ isEmailValid: false })
+      opened: () => this.add({ type: 'forgotPasswordEmailChanged', text: email }),
+      forgotPasswordEmailChanged: ({ text }, emit) => {
+        if (!text) return emit.with({ isEmailValidState: false })
         const isValid = isEmail(text)
         const emailErrorText = isValid ? undefined : 'Please enter a valid email address'
-        emit.with({ isEmailValid: isValid, emailErrorText })
+        emit.with({ isEmailValidState: isValid, emailErrorText })
       },
-      submitted: whenIdle(async ({ text }, emit) => {
+      forgotPasswordSubmitted: whenIdle(async ({ text }, emit) => {
         if (!isEmail(text)) return
-        emit.with({ isLoading: true, emailErrorText: undefined })
+        emit.with({ isLoadingState: true, emailErrorText: undefined })
         const outcome = await this.#request(reset, text)
-        emit.with({ isLoading: false, ...outcome })
+        emit.with({ isLoadingState: false, ...outcome })
       }),
     })
   }
@@ -46,12 +48,12 @@ export class ForgotPasswordController extends ScreenController<ForgotPasswordEve
   async #request(reset: PasswordReset, email: string): Promise<Partial<ForgotPasswordState>> {
     try {
       const status = await reset.request(email)
-      if (status === 'success') return { sent: signal() }
+      if (status === 'success') return { successState: signal() }
       if (status === 'emailNotFound') return { emailErrorText: 'Email not found. Please check and try again.' }
-      return { passwordless: new OneShot(status) }
+      return { forgotPasswordStatus: new OneShot(status) }
     } catch (error) {
       reportFault(error)
-      return { failure: new OneShot(networkAdvice(error)) }
+      return { generalErrorState: new OneShot(networkAdvice(error)) }
     }
   }
 }

@@ -23,15 +23,15 @@ export default function ForgotPasswordScreen() {
   const navigation = useNavigation()
   const page = usePage('forgotPassword')
   const email = page.extra?.email ?? ''
-  const change = (text: string) => controller.add({ type: 'emailChanged', text })
+  const change = (text: string) => controller.add({ type: 'forgotPasswordEmailChanged', text })
   const controller = useController(forgotPasswordController, email)
-  const { isEmailValid, isLoading, emailErrorText } = useScreenState(controller)
+  const { isEmailValidState, isLoadingState, emailErrorText } = useScreenState(controller)
   const taps = page.keep(TapThrottle, () => new TapThrottle())
 
-  useReactions(controller, ({ sent, passwordless, failure }) => {
-    sent?.take(() => void showMessageDialog(page, mailSent))
-    passwordless?.take((provider) => void offer(provider))
-    failure?.take((advice) => void showErrorDialog(page, advice))
+  useReactions(controller, ({ successState, forgotPasswordStatus, generalErrorState }) => {
+    successState?.take(() => void showMessageDialog(page, mailSent))
+    forgotPasswordStatus?.take((provider) => void offer(provider))
+    generalErrorState?.take((advice) => void showErrorDialog(page, advice))
   })
 
   async function offer(provider: Provider) {
@@ -45,7 +45,7 @@ export default function ForgotPasswordScreen() {
       <p className={style.request}>Please enter your registered email address to send you the password reset link</p>
       <Form
         onSubmit={({ email = '' }) => {
-          taps.run(() => controller.add({ type: 'submitted', text: email }))
+          taps.run(() => controller.add({ type: 'forgotPasswordSubmitted', text: email }))
         }}
       >
         <AppTextField
@@ -57,7 +57,7 @@ export default function ForgotPasswordScreen() {
           errorText={emailErrorText}
           onChange={change}
         />
-        <Button type="submit" disabled={!isEmailValid} isBusy={isLoading}>
+        <Button type="submit" disabled={!isEmailValidState} isBusy={isLoadingState}>
           Send
         </Button>
       </Form>

@@ -19,11 +19,11 @@ test.each([
   await expect.poll(() => controller.state.email).toBe(email)
 
   controller.add({ type: 'sendPasswordReset' })
-  const outcome = () => controller.state.sent ?? controller.state.passwordless ?? controller.state.failure
+  const outcome = () => controller.state.sent ?? controller.state.passwordless ?? controller.state.failed
   await expect.poll(outcome).toBeDefined()
-  const { sent, passwordless, failure } = controller.state
+  const { sent, passwordless, failed } = controller.state
   const nothing = { sent: undefined, passwordless: undefined, hasFailed: false, events: [] }
-  expect({ sent: sent?.take(), passwordless: passwordless?.take(), hasFailed: failure !== undefined, events }).toEqual({
+  expect({ sent: sent?.take(), passwordless: passwordless?.take(), hasFailed: failed !== undefined, events }).toEqual({
     ...nothing,
     ...expected,
   })

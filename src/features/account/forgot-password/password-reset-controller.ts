@@ -17,7 +17,7 @@ interface PasswordResetState {
   /** The account signs in with this provider. */
   readonly passwordless?: OneShot<Provider>
   /** With what the customer can do about it, if anything. */
-  readonly failure?: OneShot<string | undefined>
+  readonly failed?: OneShot<string | undefined>
 }
 
 /** Has a link to a new password mailed to the customer who is signed in. */
@@ -27,13 +27,13 @@ export class PasswordResetController extends ScreenController<PasswordResetEvent
     const send = async (): Promise<Partial<PasswordResetState>> => {
       try {
         const status = await reset.request(this.state.email)
-        if (status === 'emailNotFound') return { failure: new OneShot(undefined) }
+        if (status === 'emailNotFound') return { failed: new OneShot(undefined) }
         if (status !== 'success') return { passwordless: new OneShot(status) }
         analytics.trackEvent('Password Reset Sent')
         return { sent: signal() }
       } catch (error) {
         reportFault(error)
-        return { failure: new OneShot(networkAdvice(error)) }
+        return { failed: new OneShot(networkAdvice(error)) }
       }
     }
     this.handle({

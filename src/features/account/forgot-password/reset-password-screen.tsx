@@ -21,10 +21,10 @@ export default function ResetPasswordScreen() {
   const { email, isSending } = useScreenState(controller)
   const taps = page.keep(TapThrottle, () => new TapThrottle())
 
-  useReactions(controller, ({ sent, passwordless, failure }) => {
+  useReactions(controller, ({ sent, passwordless, failed }) => {
     sent?.take(() => void showMessageDialog(page, mailSent))
     passwordless?.take((provider) => void showMessageDialog(page, noPasswordNeeded(provider)))
-    failure?.take((advice) => void showErrorDialog(page, advice))
+    failed?.take((advice) => void showErrorDialog(page, advice))
   })
 
   return (

@@ -39,8 +39,8 @@ export default function CreateAccountScreen() {
 
   const signUpWith = (provider: Provider) => controller.add({ type: 'providerChosen', provider })
 
-  useReactions(controller, ({ signedUp, failure }) => {
-    signedUp?.take(() => closeSignIn(navigation, page, true))
+  useReactions(controller, ({ signUpSuccess, failure }) => {
+    signUpSuccess?.take(() => closeSignIn(navigation, page, true))
     failure?.take(async ({ message, way }) => {
       if ((await showMessageDialog(page, message)) !== 'confirm') return
       if (way === 'signIn') {

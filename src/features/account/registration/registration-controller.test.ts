@@ -39,12 +39,12 @@ beforeEach(() => {
 
 async function signUp(email = 'new@example.com') {
   controller.add({ type: 'signUpPressed', email, password: 'battery staple' })
-  await expect.poll(() => controller.state.signedUp ?? controller.state.failure).toBeDefined()
+  await expect.poll(() => controller.state.signUpSuccess ?? controller.state.failure).toBeDefined()
   return controller.state
 }
 
 test('a visitor becomes a customer who has accepted the agreement', async () => {
-  expect((await signUp()).signedUp?.take()).toBe(true)
+  expect((await signUp()).signUpSuccess?.take()).toBe(true)
   const user = await road.user.getStoredUser()
   expect(user).toMatchObject({ email: 'new@example.com', isSocialLogin: false })
   expect(await road.agreements.isUserAgreementAccepted(user!.id)).toBe(true)
@@ -61,7 +61,7 @@ test('a visitor becomes a customer who has accepted the agreement', async () => 
 test('once there is an account, nothing that fails later hides it', async () => {
   market.control.disturb('POST /api/user-agreements', { answer: 500 })
   market.control.disturb('GET /api/users/current', { answer: 500 })
-  expect((await signUp()).signedUp?.take()).toBe(true)
+  expect((await signUp()).signUpSuccess?.take()).toBe(true)
   expect(await road.user.hasStoredUser()).toBe(true)
 })
 
@@ -70,7 +70,7 @@ test('an account whose answer got lost is theirs when they try again', async () 
   controller.add({ type: 'signUpPressed', email: 'new@example.com', password: 'battery staple' })
   await market.clock.advance(60_000)
   await expect.poll(() => controller.state.failure?.take()).toMatchObject({ message: internet })
-  expect((await signUp()).signedUp?.take()).toBe(true)
+  expect((await signUp()).signUpSuccess?.take()).toBe(true)
   expect(await road.user.getStoredUser()).toMatchObject({ email: 'new@example.com', isSocialLogin: false })
 })
 
@@ -99,7 +99,7 @@ test.each([true, false])('somebody comes in with a Google account, and is new he
   await market.store.put('token', identifier)
   atProvider = async () => new SignInResult({ userid: user.id, isNewUser, signUpType: 'Google' })
   await signUpWithGoogle()
-  expect(controller.state.signedUp?.take()).toBe(true)
+  expect(controller.state.signUpSuccess?.take()).toBe(true)
   expect(await road.user.getStoredUserId()).toBe(user.id)
   await settled()
   const registered = ['User Registered', expect.objectContaining({ auth_type: 'google' })]

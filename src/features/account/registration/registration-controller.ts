@@ -22,7 +22,7 @@ type RegistrationEvent = { type: 'opened' } | WayIn
 interface SignUpState {
   readonly loading: boolean
   readonly failure?: OneShot<RegistrationFailure>
-  readonly signedUp?: OneShot<true>
+  readonly signUpSuccess?: OneShot<true>
 }
 
 interface Services {
@@ -81,7 +81,7 @@ export class RegistrationController extends ScreenController<RegistrationEvent, 
     await agreements.acceptUserAgreement(user.id).catch(() => false)
     const current = await accounts.fetchCurrentUser().catch(() => user)
     const isSignedIn = await arrival.settle(current.with({ isSocialLogin: false }))
-    emit({ loading: false, signedUp: isSignedIn ? signal() : undefined })
+    emit({ loading: false, signUpSuccess: isSignedIn ? signal() : undefined })
     await registrationReports.reportRegistration(user.id, 'email')
   }
 
@@ -108,7 +108,7 @@ export class RegistrationController extends ScreenController<RegistrationEvent, 
     try {
       const result = await social.signIn(provider)
       const isSignedIn = result !== null && (await arrival.signUpWithProvider(result))
-      emit({ loading: false, signedUp: isSignedIn ? signal() : undefined })
+      emit({ loading: false, signUpSuccess: isSignedIn ? signal() : undefined })
       if (isSignedIn && result.isNewUser) void registrationReports.reportRegistration(result.userid, result.signUpType)
     } catch (error) {
       reportFault(error)

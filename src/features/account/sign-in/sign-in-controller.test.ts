@@ -33,19 +33,20 @@ const press = (userNameEmail: string, password: string) =>
 /** Once the controller is done: what it says, whether as a field's error or as a one-shot. */
 async function outcome() {
   await expect.poll(() => events.includes('Login Clicked') && !controller.state.loading).toBe(true)
-  const { email, password, failure, passwordless, signedIn } = controller.state
+  const { email, password, networkError, googleSignInError, appleSignInError, navigateToHome } = controller.state
   return {
     errors: [email.error, password.error],
-    message: failure?.take()?.message,
-    provider: passwordless?.take(),
-    signedIn: signedIn?.take(),
+    message: networkError?.take()?.message,
+    google: googleSignInError?.take(),
+    apple: appleSignInError?.take(),
+    home: navigateToHome?.take(),
   }
 }
 
 test('a customer signs in once, however often the button is tapped', async () => {
   press(' customer@example.com ', 'correct horse')
   press('customer@example.com', 'correct horse')
-  expect(await outcome()).toMatchObject({ errors: [undefined, undefined], signedIn: true })
+  expect(await outcome()).toMatchObject({ errors: [undefined, undefined], home: true })
   expect(arrived).toHaveLength(1)
   expect(events).toEqual(['Login Viewed', 'Login Clicked'])
 })
@@ -82,10 +83,9 @@ test.each([
   [401, { resultCode: 1 }, { errors: [incorrect, ''] }],
   [401, { resultCode: 2 }, { message: wait }],
   [401, { resultCode: 5 }, { message: wait }],
-  [401, { resultCode: 12 }, { message: 'This email is already associated with a Vixo account.' }],
-  [401, { resultCode: 13 }, { provider: 'Google' }],
-  [401, { resultCode: 27 }, { provider: 'Google' }],
-  [401, { resultCode: 14 }, { provider: 'Apple' }],
+  [401, { resultCode: 13 }, { google: true }],
+  [401, { resultCode: 27 }, { google: true }],
+  [401, { resultCode: 14 }, { apple: true }],
   [401, 'no JSON', { message: 'Please try again later.' }],
   [500, {}, { message: 'Please try again later.' }],
   ['offline', {}, { message: 'Please check your Internet connection and try again.' }],
@@ -96,8 +96,9 @@ test.each([
   expect(await outcome()).toEqual({
     errors: [undefined, undefined],
     message: undefined,
-    provider: undefined,
-    signedIn: undefined,
+    google: undefined,
+    apple: undefined,
+    home: undefined,
     ...expected,
   })
   expect(arrived).toEqual([])

@@ -7,7 +7,7 @@ import type { SignInResult } from '#data/models/account.ts'
 import type { Message } from '#ui/dialogs/index.ts'
 import type { Arrival, Road } from '../arrival/arrival.ts'
 import { type AuthRepository, LoginRefusedError, type Provider } from '../arrival/auth-repository.ts'
-import { emailTaken, failureMessage, tooManyAttempts } from '../arrival/sign-in-messages.ts'
+import { failureMessage, tooManyAttempts } from '../arrival/sign-in-messages.ts'
 import type { SocialSignInService } from '../provider/social-sign-in-service.ts'
 
 type SignInEvent =
@@ -36,10 +36,13 @@ interface SignInState {
   /** The customer signs in by the button, not by a provider. */
   readonly signInButtonLoading: boolean
   readonly loading: boolean
-  readonly failure?: OneShot<Message>
-  /** The account signs in with this provider. */
-  readonly passwordless?: OneShot<Provider>
-  readonly signedIn?: OneShot<true>
+  readonly networkError?: OneShot<Message>
+  /** The account signs in with Google. */
+  readonly googleSignInError?: OneShot<true>
+  readonly appleSignInError?: OneShot<true>
+  /** The provider's e-mail belongs to an account that signs in by e-mail. */
+  readonly emailConflict?: OneShot<true>
+  readonly navigateToHome?: OneShot<true>
 }
 
 interface Services {
@@ -106,7 +109,7 @@ export class SignInController extends ScreenController<SignInEvent, SignInState>
     let outcome: Partial<SignInState> = {}
     try {
       const result = await login()
-      if (result && (await this.#services.arrival.signIn(result, road))) outcome = { signedIn: signal() }
+      if (result && (await this.#services.arrival.signIn(result, road))) outcome = { navigateToHome: signal() }
     } catch (error) {
       reportFault(error)
       outcome = this.#explain(error)
@@ -115,22 +118,22 @@ export class SignInController extends ScreenController<SignInEvent, SignInState>
   }
 
   #explain(error: unknown): Partial<SignInState> {
-    const reason = error instanceof LoginRefusedError && error.reason
-    switch (reason) {
+    switch (error instanceof LoginRefusedError && error.reason) {
       case 'wrongCredentials':
         return {
           email: { ...this.state.email, error: wrongCredentials },
           password: { ...this.state.password, error: '' },
         }
       case 'tooManyAttempts':
-        return { failure: new OneShot(tooManyAttempts) }
+        return { networkError: new OneShot(tooManyAttempts) }
       case 'emailConflict':
-        return { failure: new OneShot({ title: 'Sign In With Email', message: emailTaken }) }
+        return { emailConflict: signal() }
       case 'Google':
+        return { googleSignInError: signal() }
       case 'Apple':
-        return { passwordless: new OneShot(reason) }
+        return { appleSignInError: signal() }
       default:
-        return { failure: new OneShot(failureMessage(error)) }
+        return { networkError: new OneShot(failureMessage(error)) }
     }
   }
 }

@@ -13,7 +13,7 @@ import { FormPage } from '#ui/layout/form-page.tsx'
 import type { Provider } from '../arrival/auth-repository.ts'
 import { closeSignIn, leaveSignIn } from '../arrival/close-sign-in.ts'
 import { OtherWayIn } from '../arrival/other-way-in.tsx'
-import { providerMessage } from '../arrival/sign-in-messages.ts'
+import { emailTaken, providerMessage } from '../arrival/sign-in-messages.ts'
 import { useVisitorsOnly } from '../arrival/use-visitors-only.ts'
 import { ProviderButtons } from '../provider/provider-buttons.tsx'
 import { registerSignIn } from './register.ts'
@@ -45,10 +45,12 @@ export default function EmailSignInScreen() {
     if ((await showMessageDialog(page, providerMessage(provider))) === 'confirm') signInWith(provider)
   }
 
-  useReactions(controller, ({ signedIn, passwordless, failure }) => {
-    signedIn?.take(() => closeSignIn(navigation, page, true))
-    passwordless?.take((provider) => void offer(provider))
-    failure?.take((message) => void showMessageDialog(page, message))
+  useReactions(controller, ({ navigateToHome, appleSignInError, networkError, googleSignInError, emailConflict }) => {
+    navigateToHome?.take(() => closeSignIn(navigation, page, true))
+    appleSignInError?.take(() => void offer('Apple'))
+    networkError?.take((message) => void showMessageDialog(page, message))
+    googleSignInError?.take(() => void offer('Google'))
+    emailConflict?.take(() => void showMessageDialog(page, { title: 'Sign In With Email', message: emailTaken }))
   })
 
   const openForgotPassword = async (typed: string) => {

@@ -18,7 +18,7 @@ type ListingCarouselEvent =
   | { type: 'resetImpressions' }
 
 interface AdvisorCardsState {
-  readonly navigateToVideoPlayer?: OneShot<AdvisorDetailAnalytics>
+  readonly navigateToVideoPlayer: OneShot<AdvisorDetailAnalytics> | null
 }
 
 /** Reports what customers see of the cards on a screen, and what they tap. */
@@ -27,7 +27,7 @@ export class ListingCarouselController extends ScreenController<ListingCarouselE
   readonly #seen = new Set<string>()
 
   constructor(analytics: Analytics, listings: Listings, platform: PlatformName, list: ListingPageQuery) {
-    super({})
+    super({ navigateToVideoPlayer: null })
     this.handle({
       impression: ({ card }) => {
         if (this.#seen.has(card.impressionKey)) return

@@ -4,7 +4,7 @@ import type { AdvisorDetailAnalytics } from '#data/video-analytics.ts'
 
 /** Opens the player for an advisor's video when the controller asks for it. */
 export function useIntroVideo(
-  controller: Stateful<{ readonly navigateToVideoPlayer?: OneShot<AdvisorDetailAnalytics> }>,
+  controller: Stateful<{ readonly navigateToVideoPlayer: OneShot<AdvisorDetailAnalytics> | null }>,
 ) {
   const navigation = useNavigation()
   useReactions(controller, ({ navigateToVideoPlayer }) => {

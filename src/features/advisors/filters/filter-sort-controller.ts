@@ -68,7 +68,7 @@ interface FilterSortState {
   readonly isNewcomer: boolean
   /** The customer may choose those who take part in offers: newcomers, and whoever has come for them and sees no others. */
   readonly canChooseOffers: boolean
-  readonly navigateBack?: OneShot<true>
+  readonly navigateBack: OneShot<true> | null
 }
 
 interface Services {
@@ -98,6 +98,7 @@ export class FilterSortController extends ScreenController<FilterSortEvent, Filt
         isCounting: false,
         isNewcomer: false,
         canChooseOffers: false,
+        navigateBack: null,
       },
       services.clock,
     )

@@ -175,7 +175,7 @@ test('what fails is no empty list, and takes nothing away', async () => {
   control.disturb('GET /api/v2/listings', { answer: 500, times: 1 })
   const controller = await openList()
   expect(controller.state).toMatchObject({ hasFailed: true, loading: false })
-  expect(controller.state.failure?.take()?.code).toBe(500)
+  expect(controller.state.onError?.take()?.code).toBe(500)
   await reload(controller)
   expect(controller.state).toMatchObject({ hasFailed: false, loading: false })
 
@@ -184,7 +184,7 @@ test('what fails is no empty list, and takes nothing away', async () => {
   await more(controller)
   await marketplace.clock.advance(180_000)
   expect(controller.state).toMatchObject({ hasPaginationFailed: true, hasFailed: false })
-  expect(controller.state.failure?.take()).toBeUndefined()
+  expect(controller.state.onError?.take()).toBeUndefined()
   expect(controller.state.listAdvisors).toBe(rows)
   control.calm()
   await more(controller)

@@ -64,6 +64,7 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
         showMoreAdvisorButton: false,
         paginationLoading: false,
         hasPaginationFailed: false,
+        onError: null,
       },
       services.clock,
     )
@@ -235,7 +236,7 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
     } catch (error) {
       const { loading, paginationLoading } = this.state
       const isKnown = error instanceof ApiError
-      if (loading) emit.with({ loading: false, hasFailed: true, failure: isKnown ? new OneShot(error) : undefined })
+      if (loading) emit.with({ loading: false, hasFailed: true, onError: isKnown ? new OneShot(error) : null })
       if (paginationLoading) emit.with({ paginationLoading: false, hasPaginationFailed: true })
       if (!isKnown) throw error
     }

@@ -52,8 +52,8 @@ export default function AdvisorListScreen() {
   }, [reporter, loading])
 
   const retry = () => controller.add({ type: 'reload' })
-  useReactions(controller, ({ failure }) => {
-    const error = failure?.take()
+  useReactions(controller, ({ onError }) => {
+    const error = onError?.take()
     if (error instanceof NoConnectionError || error instanceof RequestTimeoutError)
       void showNoInternetDialog(page, { confirmText: 'Try Again' }).then((answer) => answer && retry())
   })

@@ -43,5 +43,5 @@ export interface AdvisorListState {
   readonly showMoreAdvisorButton: boolean
   readonly paginationLoading: boolean
   readonly hasPaginationFailed: boolean
-  readonly failure?: OneShot<ApiError>
+  readonly onError: OneShot<ApiError> | null
 }

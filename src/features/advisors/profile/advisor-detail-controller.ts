@@ -61,7 +61,7 @@ interface AdvisorDetailState extends WebtrackIds {
   readonly hasFailed: boolean
   readonly offerTitle: string
   readonly isAuthenticated: boolean
-  readonly navigateToVideoPlayer?: OneShot<AdvisorDetailAnalytics>
+  readonly navigateToVideoPlayer: OneShot<AdvisorDetailAnalytics> | null
 }
 
 type Changes = Pick<Data, 'isFavorite'> | Pick<Data, 'availability'>
@@ -85,6 +85,7 @@ export class AdvisorDetailController extends ScreenController<AdvisorDetailEvent
       isAuthenticated: user.state !== null,
       callWebtrackId: firstLoad.callWebtrackId,
       chatWebtrackId: firstLoad.chatWebtrackId,
+      navigateToVideoPlayer: null,
     })
     this.#lastLoad = firstLoad
     const tellView = ({ advisor, categoryName }: Data) => {

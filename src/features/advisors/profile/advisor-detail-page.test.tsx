@@ -41,7 +41,7 @@ function openProfile(profile: Partial<Data> = {}) {
   const detail = {
     state: {
       profile: new Data({ listingId: 7, pricePerMinute: 2, availability, ...profile }),
-      ...{ isLoaded: true, hasFailed: false, offerTitle: '', isAuthenticated: false },
+      ...{ isLoaded: true, hasFailed: false, offerTitle: '', isAuthenticated: false, navigateToVideoPlayer: null },
       chatWebtrackId: '218',
     },
     listen: () => () => {},

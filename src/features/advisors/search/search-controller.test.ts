@@ -76,7 +76,7 @@ test('an advisor who was found is opened, and one who cannot be loaded leaves th
 
   marketplace.control.disturb('GET /api/v2/listings/*', { answer: 500, times: 1 })
   controller.add({ type: 'advisorTapped', listingId })
-  await expect.poll(() => controller.state.failure?.take()).toMatchObject({ code: 500 })
+  await expect.poll(() => controller.state.advisorError?.take()).toMatchObject({ code: 500 })
   expect(controller.state).toMatchObject({ isLoading: false, advisors: [{ listingId }] })
 
   controller.add({ type: 'advisorTapped', listingId })

@@ -24,10 +24,10 @@ interface SearchAndSuggestionsState {
   readonly keyword: string
   /** There are no results for it because they couldn't be loaded. */
   readonly hasFailed: boolean
-  readonly navigateToADP?: OneShot<Listing>
-  readonly navigateSuggestion?: OneShot<string>
+  readonly navigateToADP: OneShot<Listing> | null
+  readonly navigateSuggestion: OneShot<string> | null
   /** The advisor that was tapped couldn't be loaded. */
-  readonly failure?: OneShot<unknown>
+  readonly advisorError: OneShot<unknown> | null
 }
 
 const initial: SearchAndSuggestionsState = {
@@ -36,6 +36,9 @@ const initial: SearchAndSuggestionsState = {
   advisors: [],
   keyword: '',
   hasFailed: false,
+  navigateToADP: null,
+  navigateSuggestion: null,
+  advisorError: null,
 }
 
 /** Fewer letters find half of the marketplace. */
@@ -90,7 +93,7 @@ export class SearchAndSuggestionsController extends ScreenController<SearchEvent
             analytics.trackEvent('Search Result Clicked', { search_type: 'Top Results' })
             emit.with({ isLoading: false, navigateToADP })
           } catch (error) {
-            emit.with({ isLoading: false, failure: failureOf(error) })
+            emit.with({ isLoading: false, advisorError: failureOf(error) })
           }
         }, emit),
 

@@ -30,7 +30,7 @@ export default function SearchScreen() {
 
   useEffect(() => field.current!.focus(), [])
 
-  useReactions(controller, ({ navigateToADP, navigateSuggestion, failure }) => {
+  useReactions(controller, ({ navigateToADP, navigateSuggestion, advisorError }) => {
     navigateToADP?.take((listing) => {
       void navigation.pushNamedRoute('advisorDetail', { extra: { keyListing: listing } })
     })
@@ -39,7 +39,7 @@ export default function SearchScreen() {
       const extra = { advisorListScreenTopicIdKey: topicId || generalTopicId, advisorListScreenSuggestion: text }
       void navigation.pushNamedRoute('advisorsListBottomNav', { extra })
     })
-    failure?.take((error) => void showFailure(page, error))
+    advisorError?.take((error) => void showFailure(page, error))
   })
 
   const chooseSuggestion = (text: string) => {

@@ -36,7 +36,7 @@ interface ChatConnectState {
   readonly waitDuration: number | null
   /** The first minute of the wait is over. */
   readonly isWaitExtended: boolean
-  readonly outcome?: OneShot<Outcome>
+  readonly outcome: OneShot<Outcome> | null
 }
 
 type ChatConnectEvent =
@@ -80,7 +80,7 @@ export class ChatInitiationController extends ScreenController<ChatConnectEvent,
   #hasBeenAway = false
 
   constructor(surroundings: Surroundings, payload: ChatPayload) {
-    super({ waitDuration: null, isWaitExtended: false }, surroundings.clock)
+    super({ waitDuration: null, isWaitExtended: false, outcome: null }, surroundings.clock)
     this.#surroundings = surroundings
     this.#payload = payload
     this.#log = new ChatSessionLog(surroundings.log, surroundings.clock)

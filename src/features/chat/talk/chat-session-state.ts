@@ -18,11 +18,11 @@ export interface ChatConversationState {
   readonly initialScript: string | null
   /** Until when the customer has to say that they are still there, while they are asked. */
   readonly idleUntil: number | null
-  readonly showRemainingMinuteBanner?: OneShot<true>
+  readonly showRemainingMinuteBanner: OneShot<true> | null
   /** Opens the sheet in which funds can be added, up to this moment. */
-  readonly navigateToMidChatFund?: OneShot<number>
+  readonly navigateToMidChatFund: OneShot<number> | null
   /** The chat is over. */
-  readonly destination?: OneShot<Destination>
+  readonly destination: OneShot<Destination> | null
 }
 
 export const beforeChat: ChatConversationState = {
@@ -33,6 +33,9 @@ export const beforeChat: ChatConversationState = {
   isAdvisorTyping: false,
   initialScript: null,
   idleUntil: null,
+  showRemainingMinuteBanner: null,
+  navigateToMidChatFund: null,
+  destination: null,
 }
 
 export type ChatSessionEvent =

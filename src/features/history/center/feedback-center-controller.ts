@@ -23,8 +23,8 @@ interface FeedbackCenterState {
   readonly hasFailed: boolean
   /** Whether the session that was tapped can still be rated is being looked up. */
   readonly isOpening: boolean
-  readonly failure?: OneShot<unknown>
-  readonly navigateToFeedback?: OneShot<FeedbackReviewArgs>
+  readonly errorMessage: OneShot<unknown> | null
+  readonly navigateToFeedback: OneShot<FeedbackReviewArgs> | null
 }
 
 /** The sessions that the customer can still rate. */
@@ -35,6 +35,8 @@ export class FeedbackCenterController extends ScreenController<FeedbackCenterEve
       isLoading: false,
       hasFailed: false,
       isOpening: false,
+      errorMessage: null,
+      navigateToFeedback: null,
     })
     this.handle({
       load: latest(async (_, emit) => {
@@ -60,7 +62,7 @@ export class FeedbackCenterController extends ScreenController<FeedbackCenterEve
           const args = { sessionId, conversationType, advisorName, advisorId }
           emit.with({ isOpening: false, navigateToFeedback: new OneShot(args) })
         } catch (error) {
-          emit.with({ isOpening: false, failure: failureOf(error) })
+          emit.with({ isOpening: false, errorMessage: failureOf(error) })
         }
       }),
     })

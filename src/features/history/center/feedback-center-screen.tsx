@@ -28,8 +28,8 @@ export default function FeedbackCenterScreen() {
   const load = () => controller.add({ type: 'load' })
 
   useReturn(load)
-  useReactions(controller, ({ failure, navigateToFeedback }) => {
-    failure?.take((error) => void showFailure(page, error))
+  useReactions(controller, ({ errorMessage, navigateToFeedback }) => {
+    errorMessage?.take((error) => void showFailure(page, error))
     navigateToFeedback?.take((extra) => {
       // Who has gone on to another page meanwhile stays there.
       if (navigation.top === page) void navigation.pushNamedRoute('feedbackAndReview', { extra })

@@ -34,7 +34,7 @@ interface FeedbackAndReviewState {
   /** The rating that the marketplace has. */
   readonly completed: number | null
   /** The customer leaves, with the question whether to ask for a review in the store. */
-  readonly navigateToTransactionsHistory?: OneShot<boolean>
+  readonly navigateToTransactionsHistory: OneShot<boolean> | null
 }
 
 /** From so many stars on nothing has to be explained. */
@@ -63,7 +63,7 @@ export class FeedbackAndReviewController extends ScreenController<FeedbackAndRev
   readonly #services: Services
 
   constructor(services: Services, { conversationType, sessionId }: FeedbackReviewArgs) {
-    super({ rating: null, isLoading: false, isRefused: false, completed: null })
+    super({ rating: null, isLoading: false, isRefused: false, completed: null, navigateToTransactionsHistory: null })
     this.#services = services
     const { feedback, draft } = services
     this.lifetime.own(draft)

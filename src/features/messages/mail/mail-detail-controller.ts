@@ -24,10 +24,10 @@ interface MailDetailState {
   readonly hasMailFailed: boolean
   /** The customer waits for the advisor. */
   readonly isLoadingAdvisor: boolean
-  readonly navigateToAdvisorDetail?: OneShot<Listing>
+  readonly navigateToAdvisorDetail: OneShot<Listing> | null
   readonly isDeletingMail: boolean
-  readonly mailDeleted?: OneShot<true>
-  readonly failure?: OneShot<unknown>
+  readonly mailDeleted: OneShot<true> | null
+  readonly failed: OneShot<unknown> | null
 }
 
 interface Services {
@@ -45,7 +45,10 @@ export class MailDetailController extends ScreenController<MailDetailEvent, Mail
       isLoadingMail: false,
       hasMailFailed: false,
       isLoadingAdvisor: false,
+      navigateToAdvisorDetail: null,
       isDeletingMail: false,
+      mailDeleted: null,
+      failed: null,
     })
     const lookUp = remember(() => findAdvisor(mail.serviceId))
 
@@ -74,7 +77,7 @@ export class MailDetailController extends ScreenController<MailDetailEvent, Mail
           analytics.trackEvent('Vixo Mail - View Advisor CTA Clicked')
           emit.with({ isLoadingAdvisor: false, navigateToAdvisorDetail: new OneShot(advisor) })
         } catch (error) {
-          emit.with({ isLoadingAdvisor: false, failure: failureOf(error) })
+          emit.with({ isLoadingAdvisor: false, failed: failureOf(error) })
         }
       }),
       replyClicked: () => analytics.trackEvent('Vixo Mail - Reply CTA Clicked'),
@@ -85,7 +88,7 @@ export class MailDetailController extends ScreenController<MailDetailEvent, Mail
           mailbox.add({ type: 'mailDeleted', mail })
           emit.with({ isDeletingMail: false, mailDeleted: new OneShot(true) })
         } catch (error) {
-          emit.with({ isDeletingMail: false, failure: failureOf(error) })
+          emit.with({ isDeletingMail: false, failed: failureOf(error) })
         }
       }),
     })

@@ -32,12 +32,12 @@ export default function MailDetailScreen() {
     services.get(mailboxController).add({ type: 'sentReplyLeft' })
     return true
   }, isFromReply)
-  useReactions(controller, ({ mailDeleted, navigateToAdvisorDetail, failure }) => {
+  useReactions(controller, ({ mailDeleted, navigateToAdvisorDetail, failed }) => {
     mailDeleted?.take(() => page.pop())
     navigateToAdvisorDetail?.take((keyListing) => {
       void navigation.pushNamedRoute('advisorDetail', { extra: { keyListing } })
     })
-    failure?.take((error) => void showFailure(page, error))
+    failed?.take((error) => void showFailure(page, error))
   })
 
   const remove = async () => {

@@ -30,7 +30,7 @@ interface MailReplyState {
   readonly reply: ReplyDraft | null
   readonly isSendingMail: boolean
   /** The reply as its own page shows it. */
-  readonly mailSent?: OneShot<Mail>
+  readonly mailSent: OneShot<Mail> | null
 }
 
 interface Services {
@@ -48,7 +48,7 @@ export const answerTo = ({ subject }: Mail) => (subject.startsWith('Re:') ? subj
 /** The customer's answer to a mail. It is sent even if its page is left meanwhile. */
 export class MailReplyController extends ScreenController<MailReplyEvent, MailReplyState> {
   constructor(services: Services, mail: Mail) {
-    super({ reply: null, isSendingMail: false })
+    super({ reply: null, isSendingMail: false, mailSent: null })
     const { mails, mailbox, draft, showFailure, analytics, clock = systemClock } = services
     this.lifetime.own(draft)
 

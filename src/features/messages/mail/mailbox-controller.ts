@@ -46,7 +46,7 @@ interface MailState extends Readonly<Record<MailboxType, Folder>> {
   /** The ids of mails in the folder in front. */
   readonly selectedMails: readonly number[]
   readonly isDeletingMails: boolean
-  readonly deletionFailed?: OneShot<unknown>
+  readonly deletionFailed: OneShot<unknown> | null
 }
 
 const unloaded: Folder = {
@@ -78,6 +78,7 @@ export class MailboxController extends ScreenController<MailboxEvent, MailState>
       isEditMode: false,
       selectedMails: [],
       isDeletingMails: false,
+      deletionFailed: null,
     })
     this.#services = services
     const { mails, analytics } = services

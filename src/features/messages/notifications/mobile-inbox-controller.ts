@@ -17,18 +17,18 @@ type MobileInboxEvent =
 
 interface MobileInboxState {
   /** Several messages are unread: so many. */
-  readonly showUnreadPrompt?: OneShot<number>
+  readonly showUnreadPrompt: OneShot<number> | null
   /** The only unread message. */
-  readonly showMessage?: OneShot<InAppMessage>
-  readonly openNotifications?: OneShot<true>
+  readonly showMessage: OneShot<InAppMessage> | null
+  readonly openNotifications: OneShot<true> | null
   /** Where a visitor signs in. */
-  readonly openAccount?: OneShot<true>
+  readonly openAccount: OneShot<true> | null
 }
 
 /** Watches the notifications for home, and tells the customer of news there. */
 export class MobileInboxController extends ScreenController<MobileInboxEvent, MobileInboxState> {
   constructor(inbox: InboxRepository, user: StoredUser, analytics: Analytics) {
-    super({})
+    super({ showUnreadPrompt: null, showMessage: null, openNotifications: null, openAccount: null })
     this.handle({
       opened: async (_, emit) => {
         await inbox.refresh()

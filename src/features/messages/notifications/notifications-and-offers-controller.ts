@@ -8,7 +8,7 @@ import type { InboxRepository } from './inbox-repository.ts'
 interface NotificationsAndOffersState {
   readonly isLoading: boolean
   readonly hasFailed: boolean
-  readonly messageToDisplay?: OneShot<InAppMessage>
+  readonly messageToDisplay: OneShot<InAppMessage> | null
 }
 
 type NotificationsAndOffersEvent =
@@ -22,7 +22,7 @@ export class NotificationsAndOffersController extends ScreenController<
   NotificationsAndOffersState
 > {
   constructor(inbox: InboxRepository, analytics: Analytics) {
-    super({ isLoading: true, hasFailed: false })
+    super({ isLoading: true, hasFailed: false, messageToDisplay: null })
     this.handle({
       load: latest(async (_, emit) => {
         emit.with({ isLoading: true })

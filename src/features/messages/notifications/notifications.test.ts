@@ -50,7 +50,7 @@ test('several unread messages are told of once, and a failed look changes nothin
   market.control.disturb('GET /sandbox/messaging/*', { answer: 500, times: 1 })
   for (let time = 0; time < 2; time++) {
     await homeAnew.handled({ type: 'opened' })
-    expect([homeAnew.state.showUnreadPrompt, inbox.state.unread]).toEqual([undefined, 3])
+    expect([homeAnew.state.showUnreadPrompt, inbox.state.unread]).toEqual([null, 3])
   }
 })
 

@@ -7,8 +7,8 @@ interface PushPermissionState {
   readonly declineText: 'NOT NOW' | "DON'T ASK AGAIN" | null
   /** The phone asks the customer. */
   readonly isAsking: boolean
-  readonly failure?: OneShot<unknown>
-  readonly done?: OneShot<true>
+  readonly failed: OneShot<unknown> | null
+  readonly done: OneShot<true> | null
 }
 
 type PushPermissionEvent = { type: 'opened' } | { type: 'enableNotifications'; enable: boolean }
@@ -16,7 +16,7 @@ type PushPermissionEvent = { type: 'opened' } | { type: 'enableNotifications'; e
 /** The page before the phone's own question. It closes as soon as there is an answer. */
 export class PushPermissionController extends ScreenController<PushPermissionEvent, PushPermissionState> {
   constructor(prompt: PushPrompt) {
-    super({ declineText: null, isAsking: false })
+    super({ declineText: null, isAsking: false, failed: null, done: null })
     this.handle({
       opened: async (_, emit) => {
         const { shouldShow, isLastTime } = await prompt.open().catch(() => ({ shouldShow: true, isLastTime: false }))
@@ -33,7 +33,7 @@ export class PushPermissionController extends ScreenController<PushPermissionEve
           await prompt.enableNotifications()
           emit.with({ done: signal() })
         } catch (error) {
-          emit.with({ isAsking: false, failure: new OneShot(error) })
+          emit.with({ isAsking: false, failed: new OneShot(error) })
         }
       }),
     })

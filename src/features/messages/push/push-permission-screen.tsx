@@ -21,9 +21,9 @@ export default function PushPermissionScreen() {
   const page = usePage()
   const controller = useController(pushPermissionController)
   const { declineText, isAsking } = useScreenState(controller)
-  useReactions(controller, ({ done, failure }) => {
+  useReactions(controller, ({ done, failed }) => {
     done?.take(() => page.pop())
-    failure?.take((error) => void showFailure(page, error))
+    failed?.take((error) => void showFailure(page, error))
   })
   const answer = (enable: boolean) => () => controller.add({ type: 'enableNotifications', enable })
 

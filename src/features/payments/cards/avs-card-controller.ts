@@ -32,7 +32,7 @@ interface AvsCardState {
   readonly card: CardDetail | null
   /** The card is as the bank knows it. Hands on its security code, which nothing keeps. */
   readonly updated?: OneShot<string>
-  readonly failure?: OneShot<unknown>
+  readonly error?: OneShot<unknown>
 }
 
 /** The states of the country that is chosen; none where it has none. */
@@ -86,7 +86,7 @@ export class AvsCardController extends ScreenController<AvsCardEvent, AvsCardSta
       await cards.updateCard(id, card.with({ nameOnAccount, expiration, cvvCode, address }))
       emit.with({ updated: new OneShot(cvvCode) })
     } catch (error) {
-      emit.with({ isSaving: false, failure: failureOf(error) })
+      emit.with({ isSaving: false, error: failureOf(error) })
     }
   }
 }

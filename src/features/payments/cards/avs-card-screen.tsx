@@ -26,9 +26,9 @@ export default function AvsCardScreen() {
   const page = usePage('avsCard')
   const controller = useController(avsCardController, page.extra?.keyCardId ?? 0)
   const { step } = useScreenState(controller)
-  useReactions(controller, ({ updated, failure }) => {
+  useReactions(controller, ({ updated, error }) => {
     updated?.take((code) => page.pop(code))
-    failure?.take((error) => void showCardFailure(page, error, invalidCard))
+    error?.take((reason) => void showCardFailure(page, reason, invalidCard))
   })
   return (
     <FormPage title="Update Card Details" isLoading={step === 'loading'}>

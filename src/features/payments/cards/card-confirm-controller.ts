@@ -9,7 +9,7 @@ interface CardConfirmState {
   readonly isLoading: boolean
   /** The card is confirmed. Hands on its security code, which nothing keeps. */
   readonly success?: OneShot<string>
-  readonly failure?: OneShot<unknown>
+  readonly error?: OneShot<unknown>
 }
 
 /** Lets a customer show that a stored card is theirs: holder and security code go to the marketplace with it. */
@@ -24,7 +24,7 @@ export class CardConfirmController extends ScreenController<CardConfirmEvent, Ca
           await cards.updateCard(cardId, card.with({ nameOnAccount: name, cvvCode }))
           emit.with({ isLoading: false, success: new OneShot(cvvCode) })
         } catch (error) {
-          emit.with({ isLoading: false, failure: failureOf(error) })
+          emit.with({ isLoading: false, error: failureOf(error) })
         }
       }),
     })

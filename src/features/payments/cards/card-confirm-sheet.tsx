@@ -40,9 +40,9 @@ function CardConfirmSheet({ owner, card, controller, close }: Props) {
   const { isLoading } = useScreenState(controller)
   const [hasName, setHasName] = useState(false)
   const [hasCode, setHasCode] = useState(false)
-  useReactions(controller, ({ success, failure }) => {
+  useReactions(controller, ({ success, error }) => {
     success?.take(close)
-    failure?.take((error) => void showCardFailure(owner, error))
+    error?.take((reason) => void showCardFailure(owner, reason))
   })
   return (
     <div className={style.sheet}>

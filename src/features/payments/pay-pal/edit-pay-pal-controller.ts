@@ -10,7 +10,7 @@ interface EditPayPalAccountState {
   readonly isLoading: boolean
   readonly isSwitchOn: boolean
   readonly navigateBack?: OneShot<true>
-  readonly failure?: OneShot<unknown>
+  readonly showError?: OneShot<unknown>
 }
 
 /** Keeps a stored PayPal account in order. Whatever has worked closes the page. */
@@ -25,7 +25,7 @@ export class EditPayPalController extends ScreenController<EditPayPalEvent, Edit
         await (isDeleted ? changes.remove(id) : changes.makeDefault(id))
         emit.with({ navigateBack: signal() })
       } catch (error) {
-        emit.with({ isLoading: false, isSwitchOn: false, failure: failureOf(error) })
+        emit.with({ isLoading: false, isSwitchOn: false, showError: failureOf(error) })
       }
     })
     this.handle({ accountDeleted: change, madeDefault: change })

@@ -17,9 +17,9 @@ export default function EditPayPalScreen() {
   const account = page.extra
   const controller = useController(editPayPalController, account.id)
   const { isLoading, isSwitchOn } = useScreenState(controller)
-  useReactions(controller, ({ navigateBack, failure }) => {
+  useReactions(controller, ({ navigateBack, showError }) => {
     navigateBack?.take(() => page.pop())
-    failure?.take((error) => void showFailure(page, error))
+    showError?.take((error) => void showFailure(page, error))
   })
   return (
     <FormPage

@@ -21,8 +21,8 @@ export interface FreeMinutesState {
   readonly hasFailed: boolean
   /** An advisor is being looked up. */
   readonly isOpening: boolean
-  readonly listingToNavigateTo?: OneShot<Listing>
-  readonly failure?: OneShot<unknown>
+  readonly listingToNavigateTo: OneShot<Listing> | null
+  readonly failure: OneShot<unknown> | null
 }
 
 interface Services {
@@ -39,6 +39,8 @@ export class FreeMinutesController extends ScreenController<FreeMinutesEvent, Fr
       isLoading: true,
       hasFailed: false,
       isOpening: false,
+      listingToNavigateTo: null,
+      failure: null,
     })
     const find = async () => {
       const fromAdvisors = await offers.fetchActiveAdvisorOffers()

@@ -28,8 +28,8 @@ export interface OfferDetailsState {
     /** It may have been redeemed. Until that is known, nothing may ask for it again. */
     | { readonly type: 'unconfirmed' }
   readonly isLoading: boolean
-  readonly navigateToAddFundsOffer?: OneShot<RewardType>
-  readonly navigateToAddPaymentMethod?: OneShot<true>
+  readonly navigateToAddFundsOffer: OneShot<RewardType> | null
+  readonly navigateToAddPaymentMethod: OneShot<true> | null
 }
 
 interface Services {
@@ -51,7 +51,7 @@ export class OfferRedemptionController extends ScreenController<OfferRedemptionE
   #before: readonly UserOffer[] = []
 
   constructor(services: Services, offer: RewardOffer, subState: OfferDetailsStart) {
-    super({ subState, isLoading: false })
+    super({ subState, isLoading: false, navigateToAddFundsOffer: null, navigateToAddPaymentMethod: null })
     this.#services = services
     this.#offer = offer
     const { userOffers, methods } = services

@@ -106,6 +106,8 @@ test('an offer whose payment nobody can confirm isn’t asked for again, until i
 test('a customer who has nothing to pay with adds that first', async () => {
   const controller = await openOffer('for a payment', 'greta@example.com')
   await controller.handled({ type: 'redeemOfferRequested' })
-  expect(controller.state.navigateToAddFundsOffer).toBeUndefined()
-  expect(controller.state.navigateToAddPaymentMethod).toBeDefined()
+  expect(controller.state).toMatchObject({
+    navigateToAddFundsOffer: null,
+    navigateToAddPaymentMethod: expect.anything(),
+  })
 })

@@ -58,8 +58,8 @@ interface VixoRewardState {
     | { readonly step: 'done'; readonly id: string | null }
     | null
   readonly page: number
-  readonly navigateToLearnMore?: OneShot<true>
-  readonly redemptionRefused?: OneShot<true>
+  readonly navigateToLearnMore: OneShot<true> | null
+  readonly redemptionRefused: OneShot<true> | null
 }
 
 interface Services {
@@ -82,6 +82,8 @@ export class RewardsController extends ScreenController<RewardsEvent, VixoReward
       openTiles: { earnPoints: null, myRewards: null },
       redemption: null,
       page: 1,
+      navigateToLearnMore: null,
+      redemptionRefused: null,
     })
     this.#services = services
     const { rewards } = services

@@ -43,8 +43,8 @@ export class RewardsRepository {
   }
 
   async fetchActivities(): Promise<readonly LoyaltyActivity[]> {
-    const address = path`loyalty/users/${await this.#userId()}/activities`
-    return (await this.api.get(address, LoyaltyActivitiesResponse)).activities
+    const reply = path`loyalty/users/${await this.#userId()}/activities`
+    return (await this.api.get(reply, LoyaltyActivitiesResponse)).activities
   }
 
   async fetchRewards(): Promise<readonly LoyaltyReward[]> {
@@ -53,8 +53,8 @@ export class RewardsRepository {
 
   /** The newest first. */
   async fetchTransactions(): Promise<readonly LoyaltyTransaction[]> {
-    const address = path`loyalty/users/${await this.#userId()}/transactions`
-    return (await this.api.get(address, LoyaltyTransactionsResponse)).transactions
+    const call = path`loyalty/users/${await this.#userId()}/transactions`
+    return (await this.api.get(call, LoyaltyTransactionsResponse)).transactions
   }
 
   /** Answers with what was bought: it may be an earlier reward, whose answer got lost. */
@@ -65,8 +65,8 @@ export class RewardsRepository {
         // A phone may end the app at any moment.
         await this.#beforeOpen.put(userId, before!).catch(raiseLater)
         const query = { rewardsId: rewardId, pointsToBeRedeemed: points }
-        const address = path`loyalty/users/${userId}/points/redeem`
-        const { redeemSuccess } = await this.api.post(address, {}, LoyaltyRedeemRewardResponse, { query })
+        const call = path`loyalty/users/${userId}/points/redeem`
+        const { redeemSuccess } = await this.api.post(call, {}, LoyaltyRedeemRewardResponse, { query })
         if (!redeemSuccess) throw new RefusedError()
         return new Purchase({ rewardId })
       },
