@@ -23,6 +23,7 @@ interface Listener {
 
 /** How long a chat goes on without its customer. */
 const limit = 60_000
+const ended = ['Chat Session Ended Due to Your Inactivity', ''] as const
 
 /** Notices that the customer is cut off, or has gone to another app, and doesn't come back in time. */
 export class Absence {
@@ -85,11 +86,16 @@ export class Absence {
     this.#notify((phone) =>
       Promise.all([
         phone.showChatNotification('Chat will end soon', 'Chat cannot run in the background for more than 1 min.'),
-        phone.showChatNotification('Chat Session Ended Due to Your Inactivity', '', end),
+        phone.showChatNotification(...ended, end),
       ]),
     )
     this.#cancelLeave = clock.after(limit, () => {
       this.#leftSince = null
+      // The chat won't end soon any more.
+      this.#notify(async (phone) => {
+        await phone.cancelChatNotification()
+        await phone.showChatNotification(...ended)
+      })
       this.listener.onLeft()
     })
   }

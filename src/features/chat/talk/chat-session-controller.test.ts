@@ -224,7 +224,8 @@ test('in another app the chat goes on for a minute, and longer only for somebody
   expect(chat.notifications).toEqual([
     ...['Chat will end soon', 'Chat Session Ended Due to Your Inactivity', 'cancelled'],
     ...['Chat will end soon', 'Chat Session Ended Due to Your Inactivity', 'cancelled'],
-    ...['Chat will end soon', 'Chat Session Ended Due to Your Inactivity'],
+    ...['Chat will end soon', 'Chat Session Ended Due to Your Inactivity', 'cancelled'],
+    'Chat Session Ended Due to Your Inactivity',
   ])
 })
 
