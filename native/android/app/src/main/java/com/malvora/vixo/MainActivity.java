@@ -2,7 +2,10 @@ package com.malvora.vixo;
 
 import android.content.Intent;
 import android.os.Bundle;
+import android.webkit.RenderProcessGoneDetail;
+import android.webkit.WebView;
 import com.getcapacitor.BridgeActivity;
+import com.getcapacitor.WebViewListener;
 
 public class MainActivity extends BridgeActivity {
 
@@ -20,6 +23,15 @@ public class MainActivity extends BridgeActivity {
         super.load();
         // Texts keep their size, whatever the phone's font size is.
         getBridge().getWebView().getSettings().setTextZoom(100);
+        getBridge().addWebViewListener(new WebViewListener() {
+            /** Where Android needs the page's memory, the app begins anew. Else it would end, and a paid chat go on without it. */
+            @Override
+            public boolean onRenderProcessGone(WebView webView, RenderProcessGoneDetail detail) {
+                if (detail.didCrash()) return false;
+                recreate();
+                return true;
+            }
+        });
     }
 
     /** Android then hands over once more the link or the push message that had started the app. */
