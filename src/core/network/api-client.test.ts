@@ -3,6 +3,7 @@ import { catchRaised } from '#core/controller/test-raised.ts'
 import { int, optional, record } from '#core/values/index.ts'
 import { ApiClient } from './api-client.ts'
 import * as errors from './api-errors.ts'
+import type { ApiRequest } from './interceptor.ts'
 import { TestMarketplace } from './test-marketplace.ts'
 
 class MailCount extends record('MailCount', { totalMails: int, unreadEmails: int }) {}
@@ -66,22 +67,28 @@ test('a question whose connection breaks is asked once more, and nothing else is
 })
 
 test('what does no harm twice is asked once more within seconds when its answer gets lost, and nothing else is', async () => {
-  // A login waits for it, and the test's clock doesn't.
-  await import('./login-signature.ts')
-  await market.signIn()
-  market.control.disturb('/api/*', { answer: 'silence', times: 2 })
-  const asked = market.api.get('mail/status', MailCount)
-  const login = { userNameEmail: 'customer@example.com', password: 'correct horse' }
-  const repeated = market.api.post('login', login, null, { isRepeatable: true })
-  await market.clock.advance(10_000)
-  expect(await asked).toBeInstanceOf(MailCount)
-  // Its signature counts once.
-  expect(await repeated).toMatchObject({ status: 200 })
+  const calls: string[] = []
+  const fetch: typeof globalThis.fetch = async (_, call) => {
+    const { nonce } = call!.headers as { nonce?: number }
+    calls.push(`${call!.method} ${nonce}`)
+    return calls.length % 2 ? new Promise(() => {}) : new Response('{}')
+  }
+  let nonce = 0
+  const sign = { onRequest: (request: ApiRequest) => void Object.assign(request.headers, { nonce: ++nonce }) }
+  const { clock } = market
+  const api = new ApiClient('http://localhost', { clock, fetch, interceptors: [sign] })
 
-  market.control.disturb('/api/*', { answer: 'silence', times: 1 })
-  const changed = market.api.put('user/1001', {}).catch((error) => error)
-  await market.clock.advance(60_000)
-  expect(await changed).toBeInstanceOf(errors.RequestTimeoutError)
+  const asked = api.get('balance')
+  await clock.advance(10_000)
+  expect(await asked).toMatchObject({ status: 200 })
+  const repeated = api.post('login', {}, null, { isRepeatable: true })
+  await clock.advance(10_000)
+  expect(await repeated).toMatchObject({ status: 200 })
+  const paid = api.post('balance').catch((error) => error)
+  await clock.advance(60_000)
+  expect(await paid).toBeInstanceOf(errors.RequestTimeoutError)
+  // A signature counts once.
+  expect(calls).toEqual(['GET 1', 'GET 1', 'POST 2', 'POST 3', 'POST 4'])
 })
 
 test('a reply that stops half-way times out as well', async () => {

@@ -32,6 +32,14 @@ interface Surroundings {
 /** In ms. An answer that takes longer may be lost. */
 const silence = 10_000
 
+/** Asks anew when the answer may be lost: customers then wait for seconds, not for a minute. The first answer counts. */
+export async function askSurely<T>(ask: () => Promise<T>, clock: Clock, askAgain = ask): Promise<T> {
+  const first = ask()
+  const hasEnded = () => true
+  const isSilent = !(await within(silence, first.then(hasEnded, hasEnded), clock))
+  return isSilent ? Promise.race([first, askAgain()]) : first
+}
+
 /**
  * Speaks JSON with one server. Name a kind or a model, and the reply is read as that; name none, and it comes as it is.
  * Every failure is an `ApiError`.
@@ -110,7 +118,7 @@ export class ApiClient {
 
     // Each time anew, because a signature counts once.
     const ask = () => this.#answerTo({ ...request, headers: { ...request.headers } })
-    const response = await this.#traffic.during(isRepeatable ? this.#askSurely(ask) : ask())
+    const response = await this.#traffic.during(isRepeatable ? askSurely(ask, this.#clock) : ask())
     if (reply) return this.#read(request, response, reply)
     // A page comes from somebody on the way: nobody knows what has become of the call.
     if (typeof response.body === 'string' && /^\s*</.test(response.body))
@@ -159,7 +167,7 @@ export class ApiClient {
     // Browsers let the same question wait for the first one's answer, unless it is to be kept nowhere.
     const askAgain = () => ask('no-store')
     // Phones lose a connection whenever they change the network. What only asks is asked anew, and nobody notices.
-    const reply = await inTime(method === 'GET' ? this.#askSurely(() => ask().catch(askAgain), askAgain) : ask())
+    const reply = await inTime(method === 'GET' ? askSurely(() => ask().catch(askAgain), this.#clock, askAgain) : ask())
     const text = await inTime(reply.text())
     // Whatever was asked besides would only keep a slow line busy.
     abort.abort()
@@ -172,14 +180,6 @@ export class ApiClient {
       headers: reply.headers,
       body: isEmpty ? null : bodyOf(text),
     }
-  }
-
-  /** Asks anew when the answer may be lost: customers then wait for seconds, not for a minute. The first answer counts. */
-  async #askSurely<T>(ask: () => Promise<T>, askAgain = ask): Promise<T> {
-    const first = ask()
-    const hasEnded = () => true
-    const isSilent = !(await within(silence, first.then(hasEnded, hasEnded), this.#clock))
-    return isSilent ? Promise.race([first, askAgain()]) : first
   }
 
   #read<T>(request: ApiRequest, response: ApiResponse, reply: Of<T>): T {

@@ -1,4 +1,4 @@
-export { ApiClient, apiClient, type CallOptions, geoIpClient } from './api-client.ts'
+export { ApiClient, apiClient, askSurely, type CallOptions, geoIpClient } from './api-client.ts'
 export * from './api-errors.ts'
 export { identifierHeader } from './client-identifier.ts'
 export { ConnectivityWatcher, connectivityWatcher, type NetworkState } from './connectivity-watcher.ts'

@@ -12,7 +12,7 @@ export class PasswordReset {
   /** Fails when the marketplace hasn't answered, or couldn't. */
   async request(email: string): Promise<ForgotPasswordStatus> {
     try {
-      await this.api.post(path`forgotPassword`, new ResetPasswordResponse({ email }))
+      await this.api.post(path`forgotPassword`, new ResetPasswordResponse({ email }), null, { isRepeatable: true })
       return 'success'
     } catch (error) {
       if (!isRefusal(error)) throw error

@@ -65,12 +65,18 @@ test('once there is an account, nothing that fails later hides it', async () => 
   expect(await road.user.hasStoredUser()).toBe(true)
 })
 
-test('an account whose answer got lost is theirs when they try again', async () => {
-  market.control.disturb('POST /api/users', { answer: 'lost', times: 1 })
+test.each([
+  ['within seconds', 1],
+  ['when they try again', 2],
+])('an account whose answer got lost is theirs %s', async (_, times) => {
+  market.control.disturb('POST /api/users', { answer: 'lost', times })
   controller.add({ type: 'signUpPressed', email: 'new@example.com', password: 'battery staple' })
-  await market.clock.advance(60_000)
-  await expect.poll(() => controller.state.failure?.take()).toMatchObject({ message: internet })
-  expect((await signUp()).signUpSuccess?.take()).toBe(true)
+  await market.clock.advance(times === 1 ? 10_000 : 70_000)
+  if (times === 2) {
+    await expect.poll(() => controller.state.failure?.take()).toMatchObject({ message: internet })
+    controller.add({ type: 'signUpPressed', email: 'new@example.com', password: 'battery staple' })
+  }
+  await expect.poll(() => controller.state.signUpSuccess?.take()).toBe(true)
   expect(await road.user.getStoredUser()).toMatchObject({ email: 'new@example.com', isSocialLogin: false })
 })
 

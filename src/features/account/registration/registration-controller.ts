@@ -1,7 +1,7 @@
 import type { Analytics, CustomerReports } from '#core/analytics/index.ts'
 import { type Clock, type Emit, OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError, isRefusal, reportFault } from '#core/network/index.ts'
+import { ApiError, askSurely, isRefusal, reportFault } from '#core/network/index.ts'
 import type { PlatformName } from '#core/platform/index.ts'
 import type { UserAccounts } from '#data/customer/user-accounts.ts'
 import { NewUser, UserAccount } from '#data/models/account.ts'
@@ -90,7 +90,12 @@ export class RegistrationController extends ScreenController<RegistrationEvent, 
     const { accounts, auth } = this.#services
     const { email, password } = newUser
     try {
-      const { isValid, user } = await accounts.createUser(newUser)
+      const create = () => accounts.createUser(newUser)
+      const createAgain = () => {
+        this.#unansweredEmail = email
+        return create()
+      }
+      const { isValid, user } = await askSurely(create, this.lifetime.clock, createAgain)
       return isValid ? user : null
     } catch (error) {
       if (error instanceof ApiError && !isRefusal(error)) this.#unansweredEmail = email

@@ -105,7 +105,8 @@ export class LogOut {
 
   /** Tells only the marketplace. A sign-in that the device has forgotten already is named by its identifier. */
   #endSession(identifier?: string | null) {
-    return this.services.api.post(path`logout`, undefined, null, { headers: { [identifierHeader]: identifier } })
+    const headers = { [identifierHeader]: identifier }
+    return this.services.api.post(path`logout`, undefined, null, { headers, isRepeatable: true })
   }
 }
 
