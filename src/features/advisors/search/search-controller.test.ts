@@ -33,6 +33,8 @@ test('what is typed is looked up once it rests, from three letters on', async ()
   await marketplace.clock.advance(1)
   await expect.poll(suggestions).toContain('Tarot')
   expect(controller.state).toMatchObject({ keyword: 'tar', isLoading: false })
+  await type('ta')
+  expect(controller.state).toMatchObject({ keyword: '', suggestions: [] })
 })
 
 test('only what the customer did last changes the screen', async () => {

@@ -63,7 +63,8 @@ export class SearchAndSuggestionsController extends ScreenController<SearchEvent
       },
 
       searched: ({ text }, emit) => {
-        if (text.trim().length < fewestLetters) return
+        // What was found, or wasn't, for a longer text says nothing about this one.
+        if (text.trim().length < fewestLetters) return takeOver((emit) => emit(initial), emit)
         return takeOver(async (emit) => {
           emit({ ...initial, isLoading: true })
           try {
