@@ -52,10 +52,11 @@ test('whoever loses the heart leaves, and nobody after them is missed', async ()
   await loaded({ type: 'load', sortType: 'nameAZ' })
   const [first, second] = controller.state.advisors
   marketplace.control.disturb('POST /api/Listing/*', { answer: 500, times: 1 })
-  const hearts: boolean[] = []
-  const stop = controller.listen(({ advisors }) => hearts.push(advisors[0]!.isFavorite))
+  const firstNames = new Set<string>()
+  const stop = controller.listen(() => firstNames.add(names()[0]!))
   controller.add({ type: 'toggleFavorite', listingId: first!.id })
-  await expect.poll(() => hearts).toEqual([false, true])
+  // The heart that was refused comes back.
+  await expect.poll(() => [firstNames.size, names()[0]]).toEqual([2, first!.name])
   stop()
 
   controller.add({ type: 'toggleFavorite', listingId: first!.id })

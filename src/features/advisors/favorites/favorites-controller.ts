@@ -9,7 +9,7 @@ import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { Listing } from '#data/models/listing.ts'
 import { FavoriteFiltersSortType, FetchFavoriteListings } from '#data/models/listing-filters.ts'
 import { AdvisorRows } from '../listings/advisor-rows.ts'
-import type { Favorites } from '../listings/favorites.ts'
+import type { FavoriteChange, Favorites } from '../listings/favorites.ts'
 import type { AvailabilityChannelManager } from '../live/availability-channel-manager.ts'
 
 export type FavoritesEvent =
@@ -21,8 +21,8 @@ export type FavoritesEvent =
   | { type: 'loadMore' }
   | { type: 'toggleFavorite'; listingId: number }
   | { type: 'advisorsChanged' }
-  /** The marketplace knows of a heart that was given or taken, on whichever screen. */
-  | { type: 'favoriteSettled'; listingId: number; isFavorite: boolean }
+  /** A heart was given or taken, on whichever screen. */
+  | ({ type: 'favoriteChanged' } & FavoriteChange)
   | { type: 'exploreAdvisorsClicked' }
   | { type: 'searchClicked' }
 
@@ -82,9 +82,7 @@ export class FavoritesController extends ScreenController<FavoritesEvent, Favori
         onMissed: () => this.add({ type: 'refresh' }),
       }),
     )
-    this.lifetime.onClose(
-      favorites.listen(({ isSettled, ...heart }) => isSettled && this.add({ type: 'favoriteSettled', ...heart })),
-    )
+    this.lifetime.onClose(favorites.listen((heart) => this.add({ type: 'favoriteChanged', ...heart })))
 
     this.handle({
       opened: () => {
@@ -118,11 +116,13 @@ export class FavoritesController extends ScreenController<FavoritesEvent, Favori
 
       advisorsChanged: (_, emit) => emit.with({ advisors: this.#advisors.listings }),
 
-      favoriteSettled: async ({ listingId, isFavorite }, emit) => {
+      favoriteChanged: async ({ listingId, isFavorite, isSettled }, emit) => {
         const isListed = this.#advisors.listings.some(({ id }) => id === listingId)
+        // At once: later, the next one would move under the finger that is on its way there.
         if (!isFavorite) this.#advisors.remove(listingId)
         const { listings, hasMore } = this.#advisors
         emit.with({ advisors: listings })
+        if (!isSettled) return
         const isUsedUp = listings.length === 0 && hasMore
         if (isUsedUp || (isFavorite && !isListed)) await this.#load(emit, this.#advisors.reload)
       },
