@@ -1,9 +1,10 @@
 import { beforeEach, expect, test } from 'vitest'
+import { settled } from '#core/controller/test-clock.ts'
 import { catchRaised } from '#core/controller/test-raised.ts'
 import { int, optional, record } from '#core/values/index.ts'
 import { ApiClient } from './api-client.ts'
 import * as errors from './api-errors.ts'
-import type { ApiRequest } from './interceptor.ts'
+import type { ApiRequest, ApiResponse } from './interceptor.ts'
 import { TestMarketplace } from './test-marketplace.ts'
 
 class MailCount extends record('MailCount', { totalMails: int, unreadEmails: int }) {}
@@ -68,13 +69,19 @@ test('a question whose connection breaks is asked once more, and nothing else is
 
 test('what does no harm twice is asked once more within seconds when its answer gets lost, and nothing else is', async () => {
   const calls: string[] = []
+  const late: (() => void)[] = []
   const fetch: typeof globalThis.fetch = async (_, call) => {
     const { nonce } = call!.headers as { nonce?: number }
     calls.push(`${call!.method} ${nonce}`)
-    return calls.length % 2 ? new Promise(() => {}) : new Response('{}')
+    if (calls.length % 2) await new Promise<void>((answer) => late.push(answer))
+    return new Response('{}')
   }
   let nonce = 0
-  const sign = { onRequest: (request: ApiRequest) => void Object.assign(request.headers, { nonce: ++nonce }) }
+  const replies: unknown[] = []
+  const sign = {
+    onRequest: (request: ApiRequest) => void Object.assign(request.headers, { nonce: ++nonce }),
+    onReply: (_: ApiResponse, { headers }: ApiRequest) => void replies.push(headers.nonce),
+  }
   const { clock } = market
   const api = new ApiClient('http://localhost', { clock, fetch, interceptors: [sign] })
 
@@ -87,8 +94,11 @@ test('what does no harm twice is asked once more within seconds when its answer 
   const paid = api.post('balance').catch((error) => error)
   await clock.advance(60_000)
   expect(await paid).toBeInstanceOf(errors.RequestTimeoutError)
-  // A signature counts once.
+  // A signature counts once, and a late answer not at all.
   expect(calls).toEqual(['GET 1', 'GET 1', 'POST 2', 'POST 3', 'POST 4'])
+  for (const answer of late) answer()
+  await settled()
+  expect(replies).toEqual([1, 3])
 })
 
 test('a reply that stops half-way times out as well', async () => {

@@ -116,9 +116,13 @@ export class ApiClient {
     for (const [name, value] of Object.entries({ 'content-type': 'application/json', ...headers }))
       if (value != null) request.headers[name.toLowerCase()] = value
 
+    const call = { isAnswered: false }
     // Each time anew, because a signature counts once.
-    const ask = () => this.#answerTo({ ...request, headers: { ...request.headers } })
-    const response = await this.#traffic.during(isRepeatable ? askSurely(ask, this.#clock) : ask())
+    const ask = () => this.#answerTo({ ...request, headers: { ...request.headers } }, call)
+    const answer = isRepeatable ? askSurely(ask, this.#clock) : ask()
+    const response = await this.#traffic.during(answer).finally(() => {
+      call.isAnswered = true
+    })
     if (reply) return this.#read(request, response, reply)
     // A page comes from somebody on the way: nobody knows what has become of the call.
     if (typeof response.body === 'string' && /^\s*</.test(response.body))
@@ -129,15 +133,18 @@ export class ApiClient {
     return response
   }
 
-  async #answerTo(request: ApiRequest): Promise<ApiResponse> {
+  /** An answer that comes after another one counts for nothing: an old sign-in would take the place of a newer one. */
+  async #answerTo(request: ApiRequest, call: { readonly isAnswered: boolean }): Promise<ApiResponse> {
     try {
       for (const { onRequest } of this.#interceptors) await onRequest?.(request)
       const response = await this.#send(request)
+      if (call.isAnswered) return response
       if (response.status < 200 || response.status > 299) throw errorOf(request, response)
       for (const { onReply } of this.#interceptors) await onReply?.(response, request)
       return response
     } catch (error) {
-      if (error instanceof ApiError) for (const { onFailure } of this.#interceptors) await onFailure?.(error, request)
+      if (error instanceof ApiError && !call.isAnswered)
+        for (const { onFailure } of this.#interceptors) await onFailure?.(error, request)
       throw error
     }
   }
