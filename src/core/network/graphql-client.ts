@@ -20,10 +20,11 @@ export class GraphqlClient {
 
   /** The document names its operation and holds no object literals. Fails with an `ApiError` if there is no result. */
   run(document: string, variables: Readonly<Record<string, unknown>> = {}): Promise<GraphqlResult> {
-    const operationName = /(?:query|mutation)\s+(\w+)/.exec(document)?.[1]
+    const [, kind, operationName] = /(query|mutation)\s+(\w+)/.exec(document) ?? []
     // Each object of the result tells its type.
     const query = document.replaceAll(/\{(?!\s*__typename)/g, '{__typename ')
-    return this.#api.post('graphql', { operationName, variables, query }, GraphqlResult)
+    const isRepeatable = kind === 'query'
+    return this.#api.post('graphql', { operationName, variables, query }, GraphqlResult, { isRepeatable })
   }
 }
 

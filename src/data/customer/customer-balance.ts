@@ -46,7 +46,8 @@ export class CustomerBalance extends SharedState<Balance | null> {
 
   /** What a conversation costs, and how long the balance lasts, now and with these funds. */
   fetchFeeQuote(listingId: number, additionalFunds?: number): Promise<FeesEnvelop> {
-    return this.api.post(path`orders/prepare`, new FeesRequest({ listingId, additionalFunds }), FeesResponse)
+    const request = new FeesRequest({ listingId, additionalFunds })
+    return this.api.post(path`orders/prepare`, request, FeesResponse, { isRepeatable: true })
   }
 
   #hear(balance: Balance | null) {

@@ -61,7 +61,7 @@ test('a customer whose answer got lost still sees that they have left', async ()
 
 test('a look without an answer ends in time for the next to show whose turn it is', async () => {
   const controller = await openList()
-  market.control.disturb('POST /api/graphql', { answer: 'silence', times: 1 })
+  market.control.disturb('POST /api/graphql', { answer: 'silence', times: 2 })
   controller.add({ type: 'load' })
   await market.clock.advance(30_000)
   expect(controller.state).toMatchObject({ conversations: [{}], isLoading: false, hasFailed: true })
