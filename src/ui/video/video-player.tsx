@@ -5,6 +5,7 @@ import { Button } from '#ui/controls/button.tsx'
 import { CloseButton } from '#ui/controls/close-button.tsx'
 import { Icon } from '#ui/controls/icon.tsx'
 import { ProgressRing } from '#ui/controls/progress-ring.tsx'
+import { useReconnection } from '#ui/notices/index.ts'
 import style from './video-player.module.css'
 
 export interface VideoPlayerHandle {
@@ -46,7 +47,10 @@ export function VideoPlayer({ url, onPlayed, onWatched, onClose, ref }: Props) {
     else video.current!.pause()
   }, [status, isInSight])
 
-  useEffect(() => (video.current ? turnInFullScreen(video.current) : undefined), [])
+  const hasFailed = status === 'failed'
+  useReconnection(() => hasFailed && setStatus('loading'))
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each try has an element of its own
+  useEffect(() => (video.current ? turnInFullScreen(video.current) : undefined), [hasFailed])
 
   useImperativeHandle(ref, () => ({
     progress() {
@@ -56,7 +60,7 @@ export function VideoPlayer({ url, onPlayed, onWatched, onClose, ref }: Props) {
     },
   }))
 
-  if (status === 'failed')
+  if (hasFailed)
     return (
       <div className={style.unavailable}>
         <Icon svg={videocamOff} size={65} />
