@@ -55,8 +55,9 @@ test('a customer whose answer got lost still sees that they have left', async ()
   const controller = await openList()
   market.control.disturb('POST /api/graphql', { answer: 'lost', times: 1 })
   controller.add({ type: 'leave', id: controller.state.conversations![0]!.id })
-  await market.clock.advance(60_000)
+  await market.clock.advance(20_000)
   expect(controller.state).toMatchObject({ conversations: [], isActing: false })
+  expect(controller.state.failure).toBeUndefined()
 })
 
 test('a look without an answer ends in time for the next to show whose turn it is', async () => {

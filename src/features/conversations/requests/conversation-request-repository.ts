@@ -1,6 +1,7 @@
 import type { Clock } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { ApiError, type GraphqlClient, InvalidReplyError, Once } from '#core/network/index.ts'
+import { within } from '#core/timing/index.ts'
 import { json, kindOf, type Of } from '#core/values/index.ts'
 import type { ConversationType } from '#data/models/calls-and-arranged-chats.ts'
 import {
@@ -43,6 +44,9 @@ export interface ArrangedConversation {
   readonly isReady: boolean
 }
 
+/** In ms. An answer that takes longer may be lost. */
+const patience = 10_000
+
 /** Places in advisors' lines. What the marketplace refuses fails, like everything else that didn't happen. */
 export class ConversationRequestRepository {
   readonly #places: Once<number>
@@ -83,8 +87,17 @@ export class ConversationRequestRepository {
     return known.filter(({ expiresIn, isReady }) => expiresIn >= (isReady ? 1 : 60_000))
   }
 
+  /** One that is gone counts, whatever the answer says, or where it got lost. */
   async cancelConversationRequest(requestId: number) {
-    await this.#run(cancelRequest, { requestId: String(requestId) }, json)
+    const isGone = async () => (await this.fetchArrangedConversations()).every(({ id }) => id !== requestId)
+    const cancelled = this.#run(cancelRequest, { requestId: String(requestId) }, json)
+    const hasArrived = cancelled.then(() => true)
+    try {
+      const isKnown = (await within(patience, hasArrived, this.clock)) ?? (await isGone())
+      if (!isKnown) await cancelled
+    } catch (error) {
+      if (!(await isGone().catch(() => false))) throw error
+    }
   }
 
   /** Lets the request end so many hours from now. */
