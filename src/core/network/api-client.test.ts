@@ -101,6 +101,17 @@ test('what does no harm twice is asked once more within seconds when its answer 
   expect(replies).toEqual([1, 3])
 })
 
+test('a server on the way that has lost the marketplace is asked once more, where that does no harm', async () => {
+  const call = '/api/countries'
+  for (const answer of [502, 503, 504]) {
+    market.control.disturb(call, { answer, times: 1 })
+    expect(await market.api.get('countries')).toMatchObject({ status: 200 })
+  }
+  market.control.disturb(call, { answer: 502, times: 3 })
+  await expect(market.api.post('countries')).rejects.toMatchObject({ code: 502 })
+  await expect(market.api.get('countries')).rejects.toMatchObject({ code: 502 })
+})
+
 test('a reply that stops half-way times out as well', async () => {
   const endless = new ReadableStream({ start: (body) => body.enqueue(new TextEncoder().encode('{"a')) })
   const { clock } = market

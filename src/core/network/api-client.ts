@@ -40,6 +40,8 @@ export async function askSurely<T>(ask: () => Promise<T>, clock: Clock, askAgain
   return isSilent ? Promise.race([first, askAgain()]) : first
 }
 
+const isFromTheWay = (error: unknown) => error instanceof ApiError && [502, 503, 504].includes(error.code)
+
 /**
  * Speaks JSON with one server. Name a kind or a model, and the reply is read as that; name none, and it comes as it is.
  * Every failure is an `ApiError`.
@@ -119,7 +121,9 @@ export class ApiClient {
     const call = { isAnswered: false }
     // Each time anew, because a signature counts once.
     const ask = () => this.#answerTo({ ...request, headers: { ...request.headers } }, call)
-    const answer = isRepeatable ? askSurely(ask, this.#clock) : ask()
+    // Servers on the way lose the marketplace for a moment, as when it starts anew.
+    const askThrough = () => ask().catch((error) => (isFromTheWay(error) ? ask() : Promise.reject(error)))
+    const answer = isRepeatable ? askSurely(askThrough, this.#clock) : method === 'GET' ? askThrough() : ask()
     const response = await this.#traffic.during(answer).finally(() => {
       call.isAnswered = true
     })

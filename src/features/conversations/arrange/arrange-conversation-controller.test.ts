@@ -38,9 +38,9 @@ test('who gets no text messages yet is asked for them first, then gets in line o
   expect(controller.state.next?.take()).toBe('smsNotification')
   expect(controller.state.content).toBe('arranging')
 
-  market.control.disturb('POST /api/graphql', { answer: 502, times: 1 })
+  market.control.disturb('POST /api/graphql', { answer: 500, times: 1 })
   await controller.handled({ type: 'smsAnswered', isEnabled: true })
-  expect(controller.state.failure?.take()).toMatchObject({ code: 502 })
+  expect(controller.state.failure?.take()).toMatchObject({ code: 500 })
   await controller.handled({ type: 'smsAnswered', isEnabled: true })
   expect(controller.state.content).toBe('arranged')
   expect(controller.state.queuePosition).toBeGreaterThan(0)

@@ -35,15 +35,17 @@ export class MethodChanges {
   async makeDefault(id: number) {
     const userId = await this.services.user.getStoredUserId()
     const body = PrimaryCardRequest.write(new PaymentMethodDTO({ id }))
-    await this.services.api.put(path`users/${userId}/payment-methods/${id}`, body)
+    await this.services.api.put(path`users/${userId}/payment-methods/${id}`, body, null, { isRepeatable: true })
   }
 
   /** One that is gone already counts: the answer to an earlier try may have got lost. */
   async remove(id: number) {
     const userId = await this.services.user.getStoredUserId()
-    await this.services.api.delete(path`users/${userId}/payment-methods/${id}`).catch((error) => {
+    try {
+      await this.services.api.delete(path`users/${userId}/payment-methods/${id}`, null, { isRepeatable: true })
+    } catch (error) {
       if (!(error instanceof NotFoundError)) throw error
-    })
+    }
     this.services.changed()
   }
 
