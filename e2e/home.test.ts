@@ -1,9 +1,12 @@
 import { expect, test } from 'vitest'
 import { app, closeMessage, page, phone } from './journey.ts'
 
-const body = () => page.getByText('AWAKEN: 1240 pts').locator('xpath=ancestor::div[1]')
-const place = () => body().evaluate((element) => Math.round(element.scrollTop))
-const streak = () => page.getByLabel('Daily streak')
+/** Home waits some seconds for a streak. One that comes later has no place before the next visit. */
+async function awaitStreak() {
+  const streak = page.getByLabel('Daily streak')
+  if (await streak.count()) await streak.getByText('DAY STREAK').waitFor()
+}
+
 const tab = (name: string) => page.getByRole('navigation', { name: 'Main' }).getByRole('button', { name })
 /** The customer has read their notifications some time ago. */
 const leaveNews = () => page.getByRole('button', { name: 'Not now' }).click()
@@ -14,19 +17,16 @@ test('home is where the customer left it, also after another tab', async () => {
   await leaveNews()
   await page.getByText('AWAKEN: 1240 pts').waitFor()
   await page.getByRole('button', { name: 'Balance: $24.50' }).waitFor()
-  // Home waits some seconds for a streak. One that comes later gets its place at the next visit.
-  while (!(await streak().count())) {
-    await tab('Explore').click()
-    await tab('Home').click()
-  }
-  await streak().getByText('DAY STREAK').waitFor()
+  await awaitStreak()
   await page.getByRole('region', { name: '20% Off Today' }).locator('s').first().waitFor()
 
   const tarot = page.getByRole('region', { name: 'Tarot Readers' })
+  // On the screen: what came too late for this visit stands above it in the next.
+  const place = async () => Math.round((await tarot.boundingBox())?.y ?? 0)
+  expect(await place()).toBeGreaterThan(844)
   await tarot.scrollIntoViewIfNeeded()
   await tarot.evaluate((row) => row.scrollBy({ left: 352 }))
   const before = await place()
-  expect(before).toBeGreaterThan(500)
   const isSame = async () => {
     await expect.poll(place).toBe(before)
     await expect.poll(() => tarot.evaluate((row) => Math.round(row.scrollLeft))).toBe(352)
@@ -103,7 +103,7 @@ test('nothing moves under a finger while home loads slowly, or without an answer
   const areAllButOneThere = (topics: string[]) =>
     topics.filter((topic) => document.querySelector(`[aria-label="${topic}"]`)).length === 3
   await page.waitForFunction(areAllButOneThere, topics)
-  if (await streak().count()) await streak().getByText('DAY STREAK').waitFor()
+  await awaitStreak()
   const shifts = await page.evaluate(() => (window as unknown as { shifts: number[] }).shifts)
   expect(shifts.reduce((sum, value) => sum + value, 0)).toBeLessThan(0.01)
 })
