@@ -1,6 +1,5 @@
 import { useCallback, useSyncExternalStore } from 'react'
 import { services } from '#core/locator/service-locator.ts'
-import { holdPlace } from '#ui/motion/hold-place.ts'
 import { sharedHome } from './shared-home.ts'
 
 /** Home's controller for whoever is signed in now. */
@@ -22,11 +21,7 @@ export function useKeptPlace(name: string, side: 'scrollTop' | 'scrollLeft') {
         if (element.clientHeight) places.set(name, element[side])
       }
       element.addEventListener('scroll', keep, { passive: true })
-      const letGo = holdPlace(element)
-      return () => {
-        element.removeEventListener('scroll', keep)
-        letGo()
-      }
+      return () => element.removeEventListener('scroll', keep)
     },
     [name, side],
   )
