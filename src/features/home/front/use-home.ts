@@ -1,5 +1,6 @@
 import { useCallback, useSyncExternalStore } from 'react'
 import { services } from '#core/locator/service-locator.ts'
+import { holdPlace } from '#ui/motion/hold-place.ts'
 import { sharedHome } from './shared-home.ts'
 
 /** Home's controller for whoever is signed in now. */
@@ -21,7 +22,11 @@ export function useKeptPlace(name: string, side: 'scrollTop' | 'scrollLeft') {
         if (element.clientHeight) places.set(name, element[side])
       }
       element.addEventListener('scroll', keep, { passive: true })
-      return () => element.removeEventListener('scroll', keep)
+      const letGo = holdPlace(element)
+      return () => {
+        element.removeEventListener('scroll', keep)
+        letGo()
+      }
     },
     [name, side],
   )
