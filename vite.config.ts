@@ -62,10 +62,10 @@ export default defineConfig({
           groups: [
             // Groups take along what their modules import, so the first script's own comes first.
             { name: 'start', tags: ['$initial'], priority: 2 },
-            // Pages without advisors need these as well.
+            // Pages without advisors need these as well. Each is so small that a file of its own would be twice as large.
             {
-              name: 'texts',
-              test: /\/src\/(ui\/money\/dollars|data\/(offer-banner|models\/chat-source))\.ts$/,
+              name: 'common',
+              test: /\/src\/(ui\/(money\/dollars|controls\/inline-button|motion\/shimmer-loading|layout\/(top-bar-page|retry-line))|data\/(offer-banner|models\/chat-source))\.tsx?$/,
               priority: 1,
             },
             // Screens with advisors need nearly all of this. In one file it is much smaller than in twelve.
