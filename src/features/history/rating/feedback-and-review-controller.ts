@@ -20,6 +20,7 @@ export class Rating extends record('Rating', {
 type FeedbackAndReviewEvent =
   /** The customer may have begun earlier, or said it already. */
   | { type: 'opened' }
+  | { type: 'selectStar'; index: number }
   | { type: 'ratingChanged'; changes: Partial<Rating> }
   | { type: 'submitFeedback' }
   /** The customer has read the thanks. */
@@ -77,6 +78,7 @@ export class FeedbackAndReviewController extends ScreenController<FeedbackAndRev
         const completed = await orNothing(feedback.fetchRating(conversationType, sessionId))
         if (completed) complete(completed, emit)
       },
+      selectStar: ({ index }) => this.add({ type: 'ratingChanged', changes: { stars: index } }),
       ratingChanged: ({ changes }, emit) => {
         const rating = this.state.rating!.with(changes)
         emit.with({ rating, isRefused: this.state.isRefused && 'comment' in changes })

@@ -83,10 +83,7 @@ function RatingForm({ controller, advisorName }: FormProps) {
         <>
           <Form className={style.form} onSubmit={() => controller.add({ type: 'submitFeedback' })}>
             <h2 className={style.question}>{`How was your conversation with\n${advisorName || 'your advisor'}?`}</h2>
-            <StarRow
-              rating={rating.stars}
-              onRate={(stars) => controller.add({ type: 'ratingChanged', changes: { stars } })}
-            />
+            <StarRow rating={rating.stars} onRate={(index) => controller.add({ type: 'selectStar', index })} />
             <AnimatedReveal isVisible={asksForIssue(rating)}>
               <div className={style.issues}>
                 <ChoiceChips
