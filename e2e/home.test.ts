@@ -124,12 +124,17 @@ test('what came too late for the last visit moves nothing in the next, also wher
   await tarot.scrollIntoViewIfNeeded()
   const before = await place()
   expect(await page.getByLabel('Daily streak').count()).toBe(0)
-  // A tap of the tool's own would scroll.
-  await tarot.getByRole('heading').getByRole('button').first().dispatchEvent('click')
-  await page.waitForURL('**/advisorDetail')
-  await arrival
-  await page.goBack()
-  await page.getByLabel('Daily streak').waitFor({ state: 'attached' })
+  const visitAdvisor = async () => {
+    // A tap of the tool's own would scroll.
+    await tarot.getByRole('heading').getByRole('button').first().dispatchEvent('click')
+    await page.waitForURL('**/advisorDetail')
+    await arrival
+    await page.goBack()
+    await page.waitForURL('**/home')
+  }
+  // The answer may reach the page a moment after the network, and then waits for one more visit.
+  const streak = page.getByLabel('Daily streak')
+  await expect.poll(() => visitAdvisor().then(() => streak.count()), { interval: 1_000 }).toBe(1)
   await expect.poll(place).toBe(before)
 })
 

@@ -1,7 +1,9 @@
 import { expect, onTestFinished, test } from 'vitest'
-import { onSnackBar, showAppSnackBar } from './snack-bar.ts'
+import { hideCurrentSnackBar, onSnackBar, showAppSnackBar } from './snack-bar.ts'
 
 test('what lasts comes back after what is said meanwhile', () => {
+  // Tests in other files may have left theirs.
+  hideCurrentSnackBar()
   const shown: (string | undefined)[] = []
   onTestFinished(onSnackBar((bar) => shown.push(bar?.text)))
   const end = showAppSnackBar('Please wait', { isLasting: true })
