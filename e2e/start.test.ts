@@ -22,9 +22,11 @@ test('the logo is there before any script, and stays until the network is', asyn
   await page.getByText('No Network Connection').waitFor()
   expect(await logo.boundingBox()).toEqual(place)
 
+  // Told for three seconds only.
+  const told = page.getByText('Network Reconnected').waitFor()
   await app.control('PUT /offline', { isOffline: false })
+  await told
   await page.waitForURL('**/onboarding')
-  await page.getByText('Network Reconnected').waitFor()
 })
 
 test('reports that found no network at the start are sent once there is one', async () => {
