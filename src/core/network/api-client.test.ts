@@ -101,6 +101,30 @@ test('what does no harm twice is asked once more within seconds when its answer 
   expect(replies).toEqual([1, 3])
 })
 
+test.each(['GET', 'POST'] as const)(
+  '%s: what was under way when the phone has changed its network is asked once more',
+  async (method) => {
+    const broken: (() => void)[] = []
+    let hasChanged = false
+    const fetch: typeof globalThis.fetch = async () => {
+      if (!hasChanged) await new Promise((_, fail) => broken.push(() => fail(new TypeError('Failed to fetch'))))
+      return new Response('{}')
+    }
+    const { clock } = market
+    const api = new ApiClient('http://localhost', { clock, fetch })
+    for (const silence of [0, 11_000]) {
+      hasChanged = false
+      const answer = method === 'GET' ? api.get('balance') : api.post('login', {}, null, { isRepeatable: true })
+      answer.catch(() => {})
+      await clock.advance(silence)
+      await settled()
+      hasChanged = true
+      for (const fail of broken.splice(0)) fail()
+      expect(await answer).toMatchObject({ status: 200 })
+    }
+  },
+)
+
 test('a server on the way that has lost the marketplace is asked once more, where that does no harm', async () => {
   const call = '/api/countries'
   for (const answer of [502, 503, 504]) {

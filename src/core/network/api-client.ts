@@ -40,8 +40,6 @@ export async function askSurely<T>(ask: () => Promise<T>, clock: Clock, askAgain
   return isSilent ? Promise.race([first, askAgain()]) : first
 }
 
-const isFromTheWay = (error: unknown) => error instanceof ApiError && [502, 503, 504].includes(error.code)
-
 /**
  * Speaks JSON with one server. Name a kind or a model, and the reply is read as that; name none, and it comes as it is.
  * Every failure is an `ApiError`.
@@ -121,8 +119,10 @@ export class ApiClient {
     const call = { isAnswered: false }
     // Each time anew, because a signature counts once.
     const ask = () => this.#answerTo({ ...request, headers: { ...request.headers } }, call)
-    // Servers on the way lose the marketplace for a moment, as when it starts anew.
-    const askThrough = () => ask().catch((error) => (isFromTheWay(error) ? ask() : Promise.reject(error)))
+    // Servers on the way lose the marketplace for a moment, as when it starts anew, and phones lose their connection.
+    const isPassing = (error: unknown) =>
+      error instanceof ApiError && ([502, 503, 504].includes(error.code) || (isRepeatable && error.code === -1))
+    const askThrough = () => ask().catch((error) => (isPassing(error) ? ask() : Promise.reject(error)))
     const answer = isRepeatable ? askSurely(askThrough, this.#clock) : method === 'GET' ? askThrough() : ask()
     const response = await this.#traffic.during(answer).finally(() => {
       call.isAnswered = true
@@ -178,7 +178,9 @@ export class ApiClient {
     // Browsers let the same question wait for the first one's answer, unless it is to be kept nowhere.
     const askAgain = () => ask('no-store')
     // Phones lose a connection whenever they change the network. What only asks is asked anew, and nobody notices.
-    const reply = await inTime(method === 'GET' ? askSurely(() => ask().catch(askAgain), this.#clock, askAgain) : ask())
+    const askThrough = (cache?: RequestCache) => ask(cache).catch(askAgain)
+    const answer = method === 'GET' ? askSurely(askThrough, this.#clock, () => askThrough('no-store')) : ask()
+    const reply = await inTime(answer)
     const text = await inTime(reply.text())
     // Whatever was asked besides would only keep a slow line busy.
     abort.abort()
