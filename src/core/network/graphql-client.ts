@@ -1,6 +1,6 @@
 import { Token } from '#core/locator/service-locator.ts'
 import { json, list, record, text, withDefault } from '#core/values/index.ts'
-import type { ApiClient } from './api-client.ts'
+import type { ApiClient, CallOptions } from './api-client.ts'
 
 class GraphqlError extends record('GraphqlError', { message: text }) {}
 
@@ -18,12 +18,19 @@ export class GraphqlClient {
     this.#api = api
   }
 
-  /** The document names its operation and holds no object literals. Fails with an `ApiError` if there is no result. */
-  run(document: string, variables: Readonly<Record<string, unknown>> = {}): Promise<GraphqlResult> {
+  /**
+   * The document names its operation and holds no object literals. Fails with an `ApiError` if there is no result. Questions
+   * are always repeatable.
+   */
+  run(
+    document: string,
+    variables: Readonly<Record<string, unknown>> = {},
+    options?: Pick<CallOptions, 'isRepeatable'>,
+  ): Promise<GraphqlResult> {
     const [, kind, operationName] = /(query|mutation)\s+(\w+)/.exec(document) ?? []
     // Each object of the result tells its type.
     const query = document.replaceAll(/\{(?!\s*__typename)/g, '{__typename ')
-    const isRepeatable = kind === 'query'
+    const isRepeatable = kind === 'query' || options?.isRepeatable
     return this.#api.post('graphql', { operationName, variables, query }, GraphqlResult, { isRepeatable })
   }
 }

@@ -51,9 +51,9 @@ test('a customer is out of line only once the marketplace has said so', async ()
   expect(controller.state.conversations).toEqual([])
 })
 
-test('a customer whose answer got lost still sees that they have left', async () => {
+test.each(['lost', 'silence'] as const)('a customer leaves within seconds after "%s" too', async (answer) => {
   const controller = await openList()
-  market.control.disturb('POST /api/graphql', { answer: 'lost', times: 1 })
+  market.control.disturb('POST /api/graphql', { answer, times: 1 })
   controller.add({ type: 'leave', id: controller.state.conversations![0]!.id })
   await market.clock.advance(20_000)
   expect(controller.state).toMatchObject({ conversations: [], isActing: false })
@@ -74,11 +74,13 @@ test('a list that can’t be loaded isn’t an empty one', async () => {
   expect(controller.state).toMatchObject({ conversations: null, hasFailed: true })
 })
 
-test('a request can wait longer', async () => {
+test('a request can wait longer, and says so within seconds where the answer gets lost', async () => {
   const controller = await openList()
   const requestId = controller.state.conversations![0]!.id
   const extending = market.services.get(extendWaitTimeController)
-  await extending.handled({ type: 'extend', requestId, hours: 72 })
+  market.control.disturb('POST /api/graphql', { answer: 'lost', times: 1 })
+  extending.add({ type: 'extend', requestId, hours: 72 })
+  await market.clock.advance(10_000)
   expect(extending.state.succeeded).toBeDefined()
   await controller.handled({ type: 'load' })
   expect(controller.state.conversations![0]!.expiresIn).toBe(72 * hour)

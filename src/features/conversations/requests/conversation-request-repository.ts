@@ -1,7 +1,6 @@
 import type { Clock } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { ApiError, type GraphqlClient, InvalidReplyError, Once } from '#core/network/index.ts'
-import { within } from '#core/timing/index.ts'
 import { json, kindOf, type Of } from '#core/values/index.ts'
 import type { ConversationType } from '#data/models/calls-and-arranged-chats.ts'
 import {
@@ -44,8 +43,7 @@ export interface ArrangedConversation {
   readonly isReady: boolean
 }
 
-/** In ms. An answer that takes longer may be lost. */
-const patience = 10_000
+const again = { isRepeatable: true }
 
 /** Places in advisors' lines. What the marketplace refuses fails, like everything else that didn't happen. */
 export class ConversationRequestRepository {
@@ -90,11 +88,8 @@ export class ConversationRequestRepository {
   /** One that is gone counts, whatever the answer says, or where it got lost. */
   async cancelConversationRequest(requestId: number) {
     const isGone = async () => (await this.fetchArrangedConversations()).every(({ id }) => id !== requestId)
-    const cancelled = this.#run(cancelRequest, { requestId: String(requestId) }, json)
-    const hasArrived = cancelled.then(() => true)
     try {
-      const isKnown = (await within(patience, hasArrived, this.clock)) ?? (await isGone())
-      if (!isKnown) await cancelled
+      await this.#run(cancelRequest, { requestId: String(requestId) }, json, again)
     } catch (error) {
       if (!(await isGone().catch(() => false))) throw error
     }
@@ -102,11 +97,16 @@ export class ConversationRequestRepository {
 
   /** Lets the request end so many hours from now. */
   async extendConversationRequest(requestId: number, hours: number) {
-    await this.#run(extendWaitTime, { requestId: String(requestId), extendBy: `PT${hours}H` }, json)
+    await this.#run(extendWaitTime, { requestId: String(requestId), extendBy: `PT${hours}H` }, json, again)
   }
 
-  async #run<Reply>(document: string, variables: Readonly<Record<string, unknown>>, reply: Of<Reply>): Promise<Reply> {
-    const { data, errors } = await this.graphql.run(document, variables)
+  async #run<Reply>(
+    document: string,
+    variables: Readonly<Record<string, unknown>>,
+    reply: Of<Reply>,
+    options?: typeof again,
+  ): Promise<Reply> {
+    const { data, errors } = await this.graphql.run(document, variables, options)
     if (errors[0]) throw new RefusedRequestError(errors[0].message)
     try {
       return kindOf(reply).read(data)
