@@ -19,6 +19,9 @@ export type CallOutcome = 'callPlaced' | 'callInDoubt' | 'advisorTaken'
 
 class Refusal extends record('Refusal', { message: text }) {}
 
+/** The marketplace doesn't ring. Its message is for the customer, such as that their phone rings already. */
+export class CallRefusedError extends RefusedError {}
+
 /** What stands between a customer and an advisor who is free: the advisor's lock, and the call-back. */
 export class CallRepository {
   constructor(
@@ -60,13 +63,14 @@ export class CallRepository {
     const request = { serviceId: listingId, phoneNumber: fullNumber(phone), phoneCountryCode, webTrackId }
     try {
       const { message } = await this.api.post('Call', new CallInitiationRequest(request), CallResponse)
-      if (message.trim().toLowerCase() !== 'success') throw new RefusedError(`The call was refused: ${message}`)
+      if (message.trim().toLowerCase() !== 'success') throw new CallRefusedError(message)
       return 'callPlaced'
     } catch (error) {
       if (!(error instanceof ApiError)) throw error
-      if (error.read(Refusal)?.message.includes(advisorTaken)) return 'advisorTaken'
-      if (isRefusal(error)) throw error
-      return 'callInDoubt'
+      const reason = error.read(Refusal)?.message
+      if (reason?.includes(advisorTaken)) return 'advisorTaken'
+      if (!isRefusal(error)) return 'callInDoubt'
+      throw reason ? new CallRefusedError(reason, { cause: error }) : error
     }
   }
 }

@@ -138,6 +138,18 @@ test('a call rings on the typed number, which is the customer’s from then on',
   expect(await market.services.get(phones).fetchPrimaryPhone()).toMatchObject({ number: '2025550155' })
 })
 
+test('who asks for a call again while it rings hears so', async () => {
+  await open(now(false))
+  const value = { number: '2025550101', countryCode: 'US', dialCode: '1', isValid: true }
+  await controller.handled({ type: 'phoneChanged', value })
+  market.control.disturb('POST /api/Call', { answer: 'lost', times: 1 })
+  void controller.handled({ type: 'confirm' })
+  await market.clock.advance(60_000)
+  expect(outcome()?.type).toBe('callInDoubt')
+  await controller.handled({ type: 'confirm' })
+  expect(outcome()).toMatchObject({ type: 'failed', error: { message: 'Your phone rings already.' } })
+})
+
 test.each([
   [{ answer: 409, body: { message: 'Sorry, that advisor is not available.' } }, 'advisorTaken'],
   [{ answer: 200, body: { callId: 7, message: 'Declined' } }, 'failed'],

@@ -3,6 +3,7 @@ import { services } from '#core/locator/service-locator.ts'
 import { useNavigation, usePage } from '#core/navigation/index.ts'
 import { deepLinkRouter } from '#features/links/index.ts'
 import { openFullScreenDialog, showErrorDialog, showFailure, showMessageDialog } from '#ui/dialogs/index.ts'
+import { CallRefusedError } from '../call/call-repository.ts'
 import { AdvisorOfflineSheet } from './advisor-offline-sheet.tsx'
 import type { ConfirmConversationController } from './confirm-conversation-controller.ts'
 
@@ -45,7 +46,9 @@ export function useOutcome(controller: ConfirmConversationController) {
               'The answer got lost on its way, so your phone may ring in a moment. If it doesn’t, please try again.',
           })
         case 'failed':
-          return showFailure(page, outcome.error)
+          return outcome.error instanceof CallRefusedError
+            ? showErrorDialog(page, outcome.error.message)
+            : showFailure(page, outcome.error)
       }
     }),
   )
