@@ -43,7 +43,9 @@ import { SmsNotificationController, smsNotificationController } from './sms/sms-
 export function registerConversations(services: ServiceLocator) {
   services.load(registerAdvisorsServices)
   services.load(registerPhones)
-  services.lazySingleton(callRepository, () => new CallRepository(services.get(apiClient), services.get(storedUser)))
+  services.lazySingleton(callRepository, () => {
+    return new CallRepository(services.get(apiClient), services.get(storedUser), services.get(clock))
+  })
   services.lazySingleton(conversationRequestRepository, () => {
     return new ConversationRequestRepository(services.get(graphqlClient), services.get(clock))
   })

@@ -1,5 +1,7 @@
+import type { Clock } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, ApiError, isRefusal, NotFoundError, path, RefusedError } from '#core/network/index.ts'
+import { within } from '#core/timing/index.ts'
 import { record, text } from '#core/values/index.ts'
 import type { PhoneInputValue } from '#data/customer/phone-entry.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
@@ -22,11 +24,15 @@ class Refusal extends record('Refusal', { message: text }) {}
 /** The marketplace doesn't ring. Its message is for the customer, such as that their phone rings already. */
 export class CallRefusedError extends RefusedError {}
 
+/** In ms. An answer that takes longer may be lost, and the phone rings by then. */
+const patience = 10_000
+
 /** What stands between a customer and an advisor who is free: the advisor's lock, and the call-back. */
 export class CallRepository {
   constructor(
     private readonly api: ApiClient,
     private readonly user: StoredUser,
+    private readonly clock: Clock,
   ) {}
 
   /** Keeps the advisor free for this customer, for a call too. Answers whether they still were. */
@@ -62,7 +68,10 @@ export class CallRepository {
     const phoneCountryCode = digitsOf(phone.dialCode)
     const request = { serviceId: listingId, phoneNumber: fullNumber(phone), phoneCountryCode, webTrackId }
     try {
-      const { message } = await this.api.post('Call', new CallInitiationRequest(request), CallResponse)
+      const call = this.api.post('Call', new CallInitiationRequest(request), CallResponse)
+      const answer = await within(patience, call, this.clock)
+      if (!answer) return 'callInDoubt'
+      const { message } = answer
       if (message.trim().toLowerCase() !== 'success') throw new CallRefusedError(message)
       return 'callPlaced'
     } catch (error) {

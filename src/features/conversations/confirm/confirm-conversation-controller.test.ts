@@ -144,7 +144,7 @@ test('who asks for a call again while it rings hears so', async () => {
   await controller.handled({ type: 'phoneChanged', value })
   market.control.disturb('POST /api/Call', { answer: 'lost', times: 1 })
   void controller.handled({ type: 'confirm' })
-  await market.clock.advance(60_000)
+  await market.clock.advance(10_000)
   expect(outcome()?.type).toBe('callInDoubt')
   await controller.handled({ type: 'confirm' })
   expect(outcome()).toMatchObject({ type: 'failed', error: { message: 'Your phone rings already.' } })
