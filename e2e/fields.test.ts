@@ -92,3 +92,26 @@ test('a pasted phone number brings its country along, and another one can be pic
   expect(await value()).toMatchObject({ countryCode: 'US', dialCode: '1' })
   await page.close()
 })
+
+test('a letter’s field is as high as its text, also where a browser doesn’t see to that', async () => {
+  const page = await openPiece('fields/text-area')
+  const heights = async () => {
+    const all: number[] = []
+    for (const text of ['A line', 'A line\n'.repeat(9), 'A text without an end. '.repeat(30), '']) {
+      await page.getByLabel('Message').fill(text)
+      all.push((await page.getByLabel('Message').boundingBox())!.height)
+    }
+    return all
+  }
+  const expected = await heights()
+  expect(new Set(expected).size).toBe(3)
+
+  await page.addInitScript(() => {
+    const supports = CSS.supports as (...what: string[]) => boolean
+    CSS.supports = (...what: string[]) => what[0] !== 'field-sizing' && supports(...what)
+  })
+  await page.reload()
+  await page.addStyleTag({ content: 'textarea { field-sizing: fixed !important }' })
+  expect(await heights()).toEqual(expected)
+  await page.close()
+})

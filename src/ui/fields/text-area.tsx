@@ -2,6 +2,7 @@ import { useId } from 'react'
 import style from './field-frame.module.css'
 import { FieldFrame } from './field-frame.tsx'
 import areaStyle from './text-area.module.css'
+import { useGrowth } from './use-growth.ts'
 import { type TextProps, useText } from './use-text.ts'
 
 interface Props extends Omit<TextProps, 'format' | 'count' | 'enterKey'> {
@@ -15,7 +16,8 @@ interface Props extends Omit<TextProps, 'format' | 'count' | 'enterKey'> {
 /** Text of several lines, which grows with it. */
 export function TextArea({ label, name, hint, longest, ...rest }: Props & Pick<TextProps, 'count'>) {
   const id = useId()
-  const { frame, field } = useText<HTMLTextAreaElement>(rest)
+  const { control, frame, field } = useText<HTMLTextAreaElement>(rest)
+  useGrowth(control)
   return (
     <FieldFrame look="thin" label={label} floats {...frame} controlId={id}>
       <textarea

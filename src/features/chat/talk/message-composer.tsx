@@ -3,6 +3,7 @@ import { type KeyboardEvent, useRef, useState } from 'react'
 import { useScreenState } from '#core/controller/index.ts'
 import { IconButton } from '#ui/controls/icon-button.tsx'
 import { useOccludedArea } from '#ui/fields/occluded-area.tsx'
+import { useGrowth } from '#ui/fields/use-growth.ts'
 import { hasScreenKeyboard } from '#ui/touch/keyboard.ts'
 import { CorrectionSuggestion } from '../correction/correction-suggestion.tsx'
 import type { ChatSessionController } from './chat-session-controller.ts'
@@ -24,6 +25,7 @@ export function MessageComposer({ controller, advisorName }: Props) {
   const text = typed ?? initialScript ?? ''
   const field = useRef<HTMLTextAreaElement>(null)
   useOccludedArea(field)
+  useGrowth(field)
 
   const isReady = text.trim() !== '' && !isLoading
   const send = () => {
