@@ -52,6 +52,7 @@ export class ApiClient {
   readonly #report: (error: unknown) => void
   readonly #traffic: Traffic
   readonly #patience: number
+  #calls = 0
 
   /** The address may be relative to the app's own. */
   constructor(
@@ -107,6 +108,7 @@ export class ApiClient {
     { query = {}, headers = {}, isRepeatable = false }: CallOptions = {},
   ): Promise<T | ApiResponse> {
     const request: ApiRequest = {
+      number: ++this.#calls,
       method,
       path,
       address: this.#addressOf(path, query),

@@ -2,6 +2,8 @@ import type { ApiError } from './api-errors.ts'
 
 /** A request on its way out. */
 export interface ApiRequest {
+  /** Later calls have higher ones. What is sent anew keeps its own. */
+  readonly number: number
   readonly method: string
   /** As the caller gave it. */
   readonly path: string

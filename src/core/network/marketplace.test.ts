@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { NotFoundError, UnauthorizedError } from './api-errors.ts'
+import { ApiError, NotFoundError, UnauthorizedError } from './api-errors.ts'
 import { computeLoginSignature } from './login-signature.ts'
 import { signingLogins } from './login-signing.ts'
 import { path } from './path.ts'
@@ -53,6 +53,7 @@ test.each([
   const address = `http://localhost/api/${path}`
   const headers: Record<string, string> = { 'content-type': 'application/json' }
   await signingLogins('secret', market.clock).onRequest?.({
+    number: 1,
     method: 'POST',
     path,
     address,
@@ -88,6 +89,16 @@ test('a sign-in counts, whatever other calls are answered before it', async () =
   await market.api.get('countries')
   await market.clock.advance(1000)
   await signedIn
+  expect((await market.api.get('users/current')).body).toMatchObject({ user: { email: credentials.userNameEmail } })
+})
+
+test('a sign-in that somebody was tired of waiting for changes nothing once they are in by another one', async () => {
+  market.control.disturb('POST /api/login', { delay: 1000, times: 1 })
+  const late = market.api.post('login', { userNameEmail: 'olivia@example.com', password: 'correct horse' })
+  const refused = expect(late).rejects.toBeInstanceOf(ApiError)
+  await market.api.post('login', credentials)
+  await market.clock.advance(1000)
+  await refused
   expect((await market.api.get('users/current')).body).toMatchObject({ user: { email: credentials.userNameEmail } })
 })
 

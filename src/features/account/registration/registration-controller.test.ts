@@ -18,22 +18,25 @@ beforeEach(() => {
   market = new TestMarketplace()
   road = new TestArrival(market)
   const conversions = { logAnalyticsEvent: road.analytics.trackEvent, logAttributionEvent: road.analytics.trackEvent }
-  controller = new RegistrationController({
-    auth: new AuthRepository(market.api),
-    accounts: road.accounts,
-    social: { signIn: () => atProvider() },
-    arrival: road.open(),
-    agreements: road.agreements,
-    customerReports: road.reports,
-    registrationReports: new RegistrationReports(
-      { fetchSpecialOffer: async () => null },
-      road.analytics,
-      conversions,
-      'android',
-    ),
-    analytics: road.analytics,
-    platform: 'android',
-  })
+  controller = new RegistrationController(
+    {
+      auth: new AuthRepository(market.api),
+      accounts: road.accounts,
+      social: { signIn: () => atProvider() },
+      arrival: road.open(),
+      agreements: road.agreements,
+      customerReports: road.reports,
+      registrationReports: new RegistrationReports(
+        { fetchSpecialOffer: async () => null },
+        road.analytics,
+        conversions,
+        'android',
+      ),
+      analytics: road.analytics,
+      platform: 'android',
+    },
+    market.clock,
+  )
   controller.begin()
 })
 
