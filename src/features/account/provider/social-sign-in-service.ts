@@ -1,3 +1,4 @@
+import type { Lifetime } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import type { AppLogger } from '#core/logger/app-logger.ts'
 import { ApiError } from '#core/network/index.ts'
@@ -14,12 +15,13 @@ export class SocialSignInService {
   ) {}
 
   /**
-   * Has to be called within a tap. Answers with null when the customer has left the provider's page, and fails with a
-   * `LoginRefusedError` when their e-mail belongs to another kind of account.
+   * Has to be called within a tap. Answers with null when the customer has left the provider's page, or the one that they
+   * came from: by now they may be in by another way. Fails with a `LoginRefusedError` when their e-mail belongs to another
+   * kind of account.
    */
-  async signIn(provider: Provider): Promise<SignInResult | null> {
+  async signIn(provider: Provider, from: Pick<Lifetime, 'isClosed'>): Promise<SignInResult | null> {
     const token = await this.#authorize(provider)
-    return token === null ? null : this.auth.loginWithIdToken(token)
+    return token === null || from.isClosed ? null : this.auth.loginWithIdToken(token)
   }
 
   async #authorize(provider: Provider) {

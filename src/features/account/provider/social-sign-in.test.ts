@@ -35,12 +35,12 @@ const choosing = (account: string): ProviderPage => ({
   },
 })
 
-const signIn = (page: ProviderPage, provider: 'Google' | 'Apple' = 'Google') =>
+const signIn = (page: ProviderPage, provider: 'Google' | 'Apple' = 'Google', from = { isClosed: false }) =>
   new SocialSignInService(
     new IdentityProviderClient(signup, 'local', page),
     new AuthRepository(new ApiClient(`${origin}/api/`)),
     { info: () => {}, error: () => {} },
-  ).signIn(provider)
+  ).signIn(provider, from)
 
 test('a provider vouches for its customers, and nothing of it stays on the device', async () => {
   expect(await signIn(choosing('greta@example.com'))).toMatchObject({ isNewUser: false, signUpType: 'Google' })
@@ -57,6 +57,7 @@ test('a provider vouches for its customers, and nothing of it stays on the devic
 test('whoever leaves the provider’s page has changed their mind', async () => {
   expect(await signIn(choosing(''))).toBeNull()
   expect(await signIn({ visit: async () => null })).toBeNull()
+  expect(await signIn(choosing('greta@example.com'), 'Google', { isClosed: true })).toBeNull()
 })
 
 test('an answer to somebody else’s question lets nobody in', async () => {

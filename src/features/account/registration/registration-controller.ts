@@ -111,7 +111,7 @@ export class RegistrationController extends ScreenController<RegistrationEvent, 
   async #signUpWith(provider: Provider, emit: Emit<SignUpState>) {
     const { social, arrival, registrationReports } = this.#services
     try {
-      const result = await social.signIn(provider)
+      const result = await social.signIn(provider, this.lifetime)
       const isSignedIn = result !== null && (await arrival.signUpWithProvider(result))
       emit({ loading: false, signUpSuccess: isSignedIn ? signal() : undefined })
       if (isSignedIn && result.isNewUser) void registrationReports.reportRegistration(result.userid, result.signUpType)

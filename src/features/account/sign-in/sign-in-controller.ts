@@ -69,7 +69,8 @@ export class SignInController extends ScreenController<SignInEvent, SignInState>
 
     // One at a time, or the customer who comes in last wins.
     const signIn = whenIdle<SignInEvent & { type: 'signInPressed' | 'providerChosen' }, SignInState>((event, emit) => {
-      if (event.type === 'providerChosen') return this.#signIn('provider', () => social.signIn(event.provider), emit)
+      if (event.type === 'providerChosen')
+        return this.#signIn('provider', () => social.signIn(event.provider, this.lifetime), emit)
       const userNameEmail = event.userNameEmail.trim()
       const { password } = event
       if (!userNameEmail || !password) {
