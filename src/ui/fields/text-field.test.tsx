@@ -1,6 +1,7 @@
-import { render, screen } from '@testing-library/react'
+import { fireEvent, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
+import { AmountField } from './amount-field.tsx'
 import { Form } from './form.tsx'
 import { type OccludedAreas, OccludedAreasContext } from './occluded-area.tsx'
 import { StateDropdown } from './state-dropdown.tsx'
@@ -15,6 +16,19 @@ test('a text that arrives late fills the field, unless the customer has typed', 
   await userEvent.type(field, ' Lee')
   rerender(<TextField label="Name" initialText="Somebody Else" />)
   expect(field.value).toBe('Maya Lee')
+})
+
+test.each([
+  ['1e3', '$2', '2'],
+  ['0,50', '$20.50', '20.50'],
+])('an amount that a keyboard has composed as %s is %s', (composed, shown, told) => {
+  const onChange = vi.fn()
+  render(<AmountField label="Amount" initialText="2" onChange={onChange} />)
+  const field = screen.getByLabelText<HTMLInputElement>('Amount')
+  fireEvent.compositionStart(field)
+  fireEvent.input(field, { target: { value: `$2${composed}` }, isComposing: true })
+  fireEvent.compositionEnd(field)
+  expect([field.value, onChange.mock.lastCall]).toEqual([shown, [told]])
 })
 
 test('a field that is refused after its form was sent comes into sight, and none moves while the customer types', async () => {

@@ -53,6 +53,8 @@ export function useText<Control extends TextControl>({
 }: TextProps) {
   const control = useRef<Control>(null)
   const text = useRef('')
+  /** The same without what a keyboard is still composing, all of which is one edit. */
+  const settled = useRef('')
   const isTyped = useRef(false)
   const { check, complain, frame, props } = useValidity(control, rules)
   const [counted, setCounted] = useState(count?.(''))
@@ -70,6 +72,7 @@ export function useText<Control extends TextControl>({
   }
   const write = (next: string) => {
     show(format?.({ text: next, caret: next.length }, '')?.text ?? next)
+    settled.current = control.current!.value
     settle()
   }
 
@@ -95,10 +98,10 @@ export function useText<Control extends TextControl>({
   const take = (event: SyntheticEvent<Control>) => {
     const { nativeEvent, currentTarget: field } = event
     const { isComposing, inputType } = nativeEvent as InputEvent
-    const before = text.current
     isTyped.current = true
     // A keyboard that is still composing a word loses it when somebody else writes into the field.
     if (format && !isComposing) {
+      const before = settled.current
       const caret = field.selectionStart ?? field.value.length
       const deletes = inputType?.startsWith('delete')
         ? inputType.endsWith('Forward')
@@ -110,7 +113,8 @@ export function useText<Control extends TextControl>({
       if (taken) show(taken.text, taken.caret)
       else show(before, before.length - (field.value.length - caret))
     }
-    if (field.value === before) return
+    if (!isComposing) settled.current = field.value
+    if (field.value === text.current) return
     settle()
     onChange?.(field.value)
   }
