@@ -71,7 +71,7 @@ export default function AddFundsScreen() {
           <AmountField
             label="Amount"
             name="amount"
-            errorText={isInvalid ? messageFor(state, args.offer) : null}
+            errorText={isInvalid && state.minimum > 0 ? messageFor(state, args.offer) : null}
             onChange={(amount) => controller.add({ type: 'amountChanged', amount })}
           />
           {args.offer && <Reward state={state} offer={args.offer} />}
@@ -94,7 +94,7 @@ export default function AddFundsScreen() {
 }
 
 const messageFor = ({ minimum }: AddFundsState, offer?: OfferBanner) =>
-  offer ? `Please add at least ${dollars(minimum)} to redeem this offer` : `Please add at least $${minimum || 10}`
+  offer ? `Please add at least ${dollars(minimum)} to redeem this offer` : `Please add at least $${minimum}`
 
 /** What the offer adds, once the amount is high enough. */
 function Reward({ state, offer }: { state: AddFundsState; offer: OfferBanner }) {

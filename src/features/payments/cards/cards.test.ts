@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { paymentMethods } from '#data/customer/payment-methods.ts'
 import { methodChanges } from '../methods/method-changes.ts'
+import { payPalAccounts } from '../pay-pal/pay-pal-accounts.ts'
 import { type PayingMarketplace, payingMarketplace } from '../test-payments.ts'
 import { avsCardController } from './avs-card-controller.ts'
 import { cardController } from './card-controller.ts'
@@ -44,6 +45,18 @@ test.each([
   }
   expect(controller.state.successfulCardOperation?.take()).toBeNull()
   expect(await stored()).toEqual(['4242', 'null', '5454 pays'])
+})
+
+test('nobody waits a minute to change a card, or for PayPal, where the answer is lost', async () => {
+  const controller = await openForm(1)
+  market.control.disturb('/api/users/*/payment-methods/cards/1', { answer: 'lost', times: 1 })
+  market.control.disturb('/api/paypal-express-checkout/token', { answer: 'lost', times: 1 })
+  const changing = controller.handled({ type: 'submitted', card })
+  const checkout = market.services.get(payPalAccounts).openCheckout()
+  await market.clock.advance(10_000)
+  await changing
+  expect(controller.state.successfulCardOperation?.take()).toBeNull()
+  expect(await checkout).toMatchObject({ url: expect.any(String) })
 })
 
 test('a card that replaces an expired one of the same number isn’t taken for it', async () => {

@@ -56,7 +56,8 @@ export class Cards {
   async updateCard(id: number, card: CardDetail): Promise<CardDetail> {
     const [userId, deviceId] = await Promise.all([this.user.getStoredUserId(), this.risk.fingerprint()])
     const body = UpdateCardRequest.write(card.with({ deviceId, eventSource: this.#eventSource }))
-    return cardOf(this.api.put(path`users/${userId}/payment-methods/cards/${id}`, body, CardResponse))
+    const address = path`users/${userId}/payment-methods/cards/${id}`
+    return cardOf(this.api.put(address, body, CardResponse, { isRepeatable: true }))
   }
 
   /** Answers as `MethodChanges.add` does. */

@@ -44,6 +44,7 @@ export class PayPalAccounts {
       'paypal-express-checkout/token',
       PayPalTokenRequest.write(request),
       PayPalTokenResponse,
+      { isRepeatable: true },
     )
     if (!reply.token) throw new InvalidReplyError(200, 'PayPal has no token for this customer.')
     return new PayPalCheckout({
