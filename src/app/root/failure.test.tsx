@@ -47,7 +47,7 @@ test('a page whose script is slow to come has a way back until it is there', asy
     arrive = done
   })
   openHome(Home, arrival)
-  expect(await screen.findByRole('button', { name: 'Back Button' }, { timeout: 3000 })).toBeDefined()
+  expect(await screen.findByRole('button', { name: 'Back Button' })).toBeDefined()
   arrive()
   expect(await screen.findByText('Welcome home')).toBeDefined()
   expect(screen.queryByRole('button', { name: 'Back Button' })).toBeNull()

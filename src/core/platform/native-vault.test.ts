@@ -1,9 +1,11 @@
-import { expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { SecuredStore } from '#core/storage/index.ts'
 import { nativeVault } from './native-vault.ts'
 
 // Outside a phone both plug-ins write to the page's local storage.
 const keyPlace = 'capacitor-storage_secrets_key'
+
+afterEach(() => void vi.doUnmock('@aparajita/capacitor-secure-storage'))
 
 test('the key lies in the secure storage, the sealed entries in the preferences', async () => {
   const store = new SecuredStore(nativeVault('android'))
