@@ -97,6 +97,20 @@ test('whoever comes back loads the later pages only if rows have come or gone', 
   expect([await answered(back), ids()]).toEqual([true, [9, 1, 2, 3, 4, 5]])
 })
 
+test.each(['reload', 'catchUp'] as const)(
+  'whoever scrolls on during a %s still gets what it was to bring',
+  async (load) => {
+    await answered(pager.reload())
+    letters = letters.map(({ id }) => ({ id, text: 'read' }))
+    const back = pager[load]()
+    const more = pager.loadMore()
+    for (const { send } of replies) send()
+    expect(await Promise.all([back, more])).toEqual([false, true])
+    expect([ids(), pager.count]).toEqual([[1, 2, 3, 4, 5, 6], 2])
+    expect(pager.rows.every(({ text }) => text)).toBe(true)
+  },
+)
+
 test('only the newest load counts, whatever becomes of the others', async () => {
   const loads = [pager.reload(), pager.reload(), pager.reload()]
   replies[2]!.send()

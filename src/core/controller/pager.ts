@@ -25,6 +25,8 @@ export class Pager<Row> {
   #edits: readonly Edit<Row>[] = []
   /** Rows were taken out, so those of later pages have moved up. */
   #hasGap = false
+  /** They were to be loaded anew, which has failed or is under way. */
+  #isOutdated = false
 
   /** Pages count from 1. The first one may be asked for with room for several. */
   constructor(
@@ -50,14 +52,14 @@ export class Pager<Row> {
 
   loadMore(): Promise<boolean> {
     this.#wantedPages = this.#pages + 1
-    return this.#hasGap ? this.reload() : this.#load(this.#wantedPages, this.pageSize)
+    return this.#hasGap || this.#isOutdated ? this.reload() : this.#load(this.#wantedPages, this.pageSize)
   }
 
   /** Forgets all, also what is on its way. */
   clear() {
     this.#newest++
     this.#pages = this.#wantedPages = 1
-    this.#hasGap = this.hasMore = false
+    this.#hasGap = this.#isOutdated = this.hasMore = false
     this.rows = []
     this.totalCount = 0
   }
@@ -83,6 +85,7 @@ export class Pager<Row> {
   async #load(pageNumber: number, limit: number, fetchPage = this.fetchPage) {
     const run = ++this.#newest
     this.#edits = []
+    if (pageNumber === 1) this.#isOutdated = true
     try {
       const page = await fetchPage(pageNumber, limit)
       if (run !== this.#newest) return false
@@ -99,7 +102,7 @@ export class Pager<Row> {
   #add({ rows }: PageOfRows<Row>, pageNumber: number) {
     if (pageNumber === 1) {
       this.rows = []
-      this.#hasGap = false
+      this.#hasGap = this.#isOutdated = false
     }
     const found = this.#edits.reduce((found, edit) => edit(found), rows)
     if (found.length < rows.length) this.#hasGap = true

@@ -68,7 +68,8 @@ export class MyOffersController extends ScreenController<MyOffersEvent, MyOffers
       ),
     )
     const show = (emit: Emit<MyOffersState>, { rows, hasMore }: Pager<OfferRow>) => {
-      emit.with({ rows, hasMore, isLoadingMore: false, hasMoreFailed: false, asOf: services.clock.now() })
+      const idle = { isLoading: false, hasFailed: false, isLoadingMore: false, hasMoreFailed: false }
+      emit.with({ ...idle, rows, hasMore, asOf: services.clock.now() })
       advisors.watchListingsAvailability(rows.flatMap(({ offer }) => offer.listingInfo ?? []))
     }
     const load = async (emit: Emit<MyOffersState>) => {
@@ -78,9 +79,7 @@ export class MyOffersController extends ScreenController<MyOffersEvent, MyOffers
         // More of them may have been on their way, too.
         emit.with({ isLoading: false, hasFailed: true, isLoadingMore: false }),
       )
-      if (!isLoaded) return
-      show(emit, pager)
-      emit.with({ isLoading: false, hasFailed: false })
+      if (isLoaded) show(emit, pager)
     }
     const openTab = (tab: OfferType, emit: Emit<MyOffersState>) => {
       services.analytics.trackEvent(viewed[tab])

@@ -42,7 +42,9 @@ test('each tab has its own offers, page by page, whatever is still on its way', 
   expect(controller.state).toMatchObject({ selectedTab: 'past', isLoading: false, hasMore: true })
   expect(controller.state.rows).toHaveLength(20)
 
-  await controller.handled({ type: 'loadMore' })
+  // Back at the end of the list, the customer sets off both.
+  await Promise.all((['reload', 'loadMore'] as const).map((type) => controller.handled({ type })))
+  expect(controller.state).toMatchObject({ isLoading: false, isLoadingMore: false })
   market.control.disturb(call, { answer: 500, times: 1 })
   await controller.handled({ type: 'loadMore' })
   expect(controller.state).toMatchObject({ hasMoreFailed: true, isLoadingMore: false })
