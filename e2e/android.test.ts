@@ -52,8 +52,18 @@ test('a customer signs in, is brought back by a push message and a link, pays, a
   const defaultAction = { type: 'openUrl', data: link('rewards') }
   page = await phone.start({ push: { itbl: JSON.stringify({ messageId: 'm', campaignId: 1, defaultAction }) } })
   await page.waitForURL('**/rewards*')
-  await phone.back()
+  phone.back()
   await page.waitForURL('**/home')
+  await phone.end()
+
+  // The back button leaves the app from home alone, wherever a link has led.
+  page = await phone.start({ link: link('topics') })
+  await page.waitForURL('**/topics*')
+  phone.back()
+  await page.waitForURL('**/home')
+  expect(phone.callsOf('App.minimizeApp')).toEqual([])
+  phone.back()
+  await expect.poll(() => phone.callsOf('App.minimizeApp')).toHaveLength(1)
   await phone.end()
 
   page = await phone.start({ link: link('add-funds') })
