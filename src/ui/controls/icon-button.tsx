@@ -9,8 +9,16 @@ interface Props extends ComponentProps<'button'> {
   size?: number
 }
 
-export const IconButton = ({ icon, label, size, className = '', ...rest }: Props) => (
-  <button type="button" aria-label={label} {...rest} className={`${style.button} ${className}`}>
+/** Disabled it does nothing, yet keeps the focus. */
+export const IconButton = ({ icon, label, size, className = '', disabled, onClick, ...rest }: Props) => (
+  <button
+    type="button"
+    aria-label={label}
+    {...rest}
+    className={`${style.button} ${className}`}
+    aria-disabled={disabled}
+    onClick={disabled ? undefined : onClick}
+  >
     <Icon svg={icon} size={size} />
   </button>
 )

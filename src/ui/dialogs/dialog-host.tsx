@@ -1,12 +1,13 @@
 import { Dialog } from '@base-ui/react/dialog'
-import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react'
+import { useEffect, useEffectEvent, useLayoutEffect, useState, useSyncExternalStore } from 'react'
 import { type Release, useIsInSight } from '#core/controller/index.ts'
 import { useArrival } from '#core/navigation/index.ts'
 import style from './dialog-host.module.css'
 import { type DialogOwner, DialogStack, type OpenDialog, wholeApp } from './dialog-stack.ts'
+import { keepFocus } from './keep-focus.ts'
 import { MessageView } from './message-view.tsx'
 import { SheetView } from './sheet-view.tsx'
-import { useFinalFocus } from './use-final-focus.ts'
+import { usePopup } from './use-popup.ts'
 
 interface Props {
   owner: DialogOwner
@@ -36,6 +37,9 @@ export function DialogHost({ owner, onBack }: Props) {
   const back = useEffectEvent(leave)
   const hasTop = !!top
   useEffect(() => (hasTop ? onBack(() => back()) : undefined), [hasTop, onBack])
+
+  // The app's dialogs lie in the same element as all its pages.
+  useEffect(() => (element && owner === wholeApp ? keepFocus(element.parentElement!) : undefined), [element, owner])
 
   // Pages that come and go under an open dialog would take the focus from it.
   useLayoutEffect(() => {
@@ -92,8 +96,7 @@ function DialogView({
   onLeave,
   onGone,
 }: ViewProps<Exclude<OpenDialog, { kind: 'sheet' }>>) {
-  const popup = useRef<HTMLDivElement>(null)
-  const finalFocus = useFinalFocus()
+  const popup = usePopup(dialog.label)
   const isFull = dialog.kind === 'full'
   return (
     <Dialog.Root
@@ -105,15 +108,7 @@ function DialogView({
       <Dialog.Portal container={container}>
         <Dialog.Backdrop className={style.shade} />
         <Dialog.Viewport className={style.viewport} data-full={isFull}>
-          <Dialog.Popup
-            ref={popup}
-            className={isFull ? style.full : style.dialog}
-            data-own-look={dialog.hasOwnLook}
-            aria-label={dialog.label}
-            // The first field would bring up the keyboard.
-            initialFocus={popup}
-            finalFocus={finalFocus}
-          >
+          <Dialog.Popup {...popup} className={isFull ? style.full : style.dialog} data-own-look={dialog.hasOwnLook}>
             {dialog.kind === 'message' ? <MessageView {...dialog.message} /> : dialog.content}
           </Dialog.Popup>
         </Dialog.Viewport>

@@ -1,15 +1,14 @@
 import { Drawer } from '@base-ui/react/drawer'
-import { type CSSProperties, useRef, useState } from 'react'
+import { type CSSProperties, useState } from 'react'
 import type { ViewProps } from './dialog-host.tsx'
 import type { OpenDialog } from './dialog-stack.ts'
 import style from './sheet-view.module.css'
-import { useFinalFocus } from './use-final-focus.ts'
+import { usePopup } from './use-popup.ts'
 
 type Sheet = Extract<OpenDialog, { kind: 'sheet' }>
 
 export function SheetView({ dialog, container, isModal, onLeave, onGone }: ViewProps<Sheet>) {
-  const popup = useRef<HTMLDivElement>(null)
-  const finalFocus = useFinalFocus()
+  const popup = usePopup(dialog.label)
   const { snapPoints, radius = 16 } = dialog.sheet
   const [snapPoint, setSnapPoint] = useState<Drawer.Root.SnapPoint | null>(snapPoints?.[0] ?? null)
   return (
@@ -27,13 +26,10 @@ export function SheetView({ dialog, container, isModal, onLeave, onGone }: ViewP
           <Drawer.Backdrop className={style.shade} data-snaps={!!snapPoints} />
           <Drawer.Viewport className={style.viewport}>
             <Drawer.Popup
-              ref={popup}
+              {...popup}
               className={style.sheet}
               style={{ '--radius': `${radius}px` } as CSSProperties}
               data-snaps={!!snapPoints}
-              aria-label={dialog.label}
-              initialFocus={popup}
-              finalFocus={finalFocus}
             >
               <div className={style.handle} />
               {/* Keys scroll it also where nothing in it takes the focus. */}

@@ -17,7 +17,9 @@ export function PointsHistory({ controller }: { controller: RewardsController })
   const page = Math.min(wanted, last)
   const totalCount = transactions.length
   const { lowBound, highBound, pages } = placeOf({ pageIndex: page, pageSize, totalCount, hasNextPage: page < last })
-  const open = (page: number) => controller.add({ type: 'rewardsPageRequested', page })
+  const open = (next: number) => {
+    if (next >= 1 && next <= last) controller.add({ type: 'rewardsPageRequested', page: next })
+  }
   return (
     <div className={style.history}>
       <table>
@@ -40,7 +42,7 @@ export function PointsHistory({ controller }: { controller: RewardsController })
           Showing {lowBound}-{highBound} of {totalCount}
         </p>
         <nav aria-label="Pages of the history">
-          <button type="button" aria-label="Previous page" disabled={page === 1} onClick={() => open(page - 1)}>
+          <button type="button" aria-label="Previous page" aria-disabled={page === 1} onClick={() => open(page - 1)}>
             {'<<'}
           </button>
           {pages.map((number) => (
@@ -53,7 +55,7 @@ export function PointsHistory({ controller }: { controller: RewardsController })
               {number}
             </button>
           ))}
-          <button type="button" aria-label="Next page" disabled={page === last} onClick={() => open(page + 1)}>
+          <button type="button" aria-label="Next page" aria-disabled={page === last} onClick={() => open(page + 1)}>
             {'>>'}
           </button>
         </nav>
