@@ -11,11 +11,13 @@ interface Props {
   image?: string
   /** What to do next: a button. */
   children?: ReactNode
+  /** Screen readers read it at once, wherever they are. */
+  isAlert?: boolean
 }
 
 /** Stands where there is nothing to list, in the middle of the free room. */
-export const EmptyResultsView = ({ title, message, image, children }: Props) => (
-  <div className={style.view}>
+export const EmptyResultsView = ({ title, message, image, children, isAlert }: Props) => (
+  <div className={style.view} role={isAlert ? 'alert' : undefined}>
     {image && <img className={style.image} src={image} alt="" />}
     <h2 className={style.title}>{title}</h2>
     {message && <p className={style.message}>{message}</p>}
@@ -37,7 +39,7 @@ export const FailedResultsView = ({
   isRetrying,
   onRetry,
 }: FailedProps) => (
-  <EmptyResultsView title={title} message={message} image={unplugged}>
+  <EmptyResultsView title={title} message={message} image={unplugged} isAlert>
     <Button isBusy={isRetrying} onClick={onRetry}>
       Try Again
     </Button>

@@ -103,7 +103,8 @@ function Lines({ controller, pictureUrl, name }: PartProps & { pictureUrl: strin
 }
 
 /**
- * Screen readers read the advisor's newest lines aloud as they come: their owners stand in the field, and pay by the minute.
+ * Screen readers read the advisor's newest lines aloud as they come, and those of the customer that didn't get through:
+ * their owners stand in the field, and pay by the minute.
  * The list itself can't say what is new, because scrolling brings lines into it as well. Those of earlier chats have no
  * time token.
  */
@@ -111,7 +112,11 @@ function SpokenLines({ controller, name }: PartProps & { name: string }) {
   const lines = useScreenState(controller, (state) => state.lines)
   return (
     <div className={style.spoken} role="log" aria-label={`New from ${name}`}>
-      {lines.slice(-5).map(({ id, isMe, body, timeToken }) => !isMe && timeToken !== null && <p key={id}>{body}</p>)}
+      {lines
+        .slice(-5)
+        .map(({ id, isMe, body, timeToken, state }) =>
+          isMe ? state === 'fail' && <p key={id}>Not Sent: {body}</p> : timeToken !== null && <p key={id}>{body}</p>,
+        )}
     </div>
   )
 }
