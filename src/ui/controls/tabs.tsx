@@ -21,7 +21,10 @@ interface Props {
   children(tab: number): ReactNode
 }
 
-/** Tabs with what they show below them. A new tab's content comes from the side where its tab lies. */
+/**
+ * Tabs with what they show below them. A new tab's content comes from the side where its tab lies. Keys reach what stands
+ * in it, and so needn't stop at the panel itself.
+ */
 export const Tabs = ({
   label,
   tabs,
@@ -50,12 +53,19 @@ export const Tabs = ({
     </Base.List>
     <div className={style.panels}>
       {isStill ? (
-        <Base.Panel value={selected} className={style.panel}>
+        <Base.Panel value={selected} className={style.panel} tabIndex={-1}>
           {children(selected)}
         </Base.Panel>
       ) : (
         tabs.map((name, tab) => (
-          <Base.Panel key={name} value={tab} className={style.panel} keepMounted={keepsContent} data-slides>
+          <Base.Panel
+            key={name}
+            value={tab}
+            className={style.panel}
+            tabIndex={-1}
+            keepMounted={keepsContent}
+            data-slides
+          >
             {children(tab)}
           </Base.Panel>
         ))

@@ -58,9 +58,11 @@ export function ChooseMany<Value>({ title, options, chosen, fixed, onToggle, onE
   return (
     <fieldset>
       <legend className={style.title}>{title}</legend>
-      {options.slice(0, isExpanded ? undefined : shownAtFirst).map(({ value, label }) => (
+      {options.slice(0, isExpanded ? undefined : shownAtFirst).map(({ value, label }, index) => (
         <CheckRow
           key={label}
+          // What comes with "Show more" takes the button's place, and moves it out of sight.
+          autoFocus={index === shownAtFirst}
           checked={value === fixed || chosen.has(value)}
           disabled={value === fixed}
           onChange={() => onToggle(value)}

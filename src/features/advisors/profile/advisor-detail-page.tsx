@@ -84,6 +84,8 @@ export function AdvisorDetailPage({ listing, load, detail, reviews, onClose, ope
     const top = () =>
       element.scrollTop + target.getBoundingClientRect().top - element.getBoundingClientRect().top - margin
     void scrollTo(element, { top }, duration)
+    // What was pressed for them scrolls out of sight.
+    target.querySelector('h2')?.focus({ preventScroll: true })
   }
   const onReviews = (reviews: HTMLDivElement | null) => {
     ratings.current = reviews

@@ -29,7 +29,9 @@ export function ReviewsPager({ starRating, reviewCount, reviews, onPage, ref }: 
   }
   return (
     <div ref={ref} className={style.pager} aria-busy={isLoading}>
-      <h2 className={style.heading}>My Ratings and Reviews</h2>
+      <h2 className={style.heading} tabIndex={-1}>
+        My Ratings and Reviews
+      </h2>
       <p className={style.rating}>
         {decimalText(starRating)}
         <StarView rating={5} />
