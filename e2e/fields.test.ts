@@ -72,6 +72,17 @@ test("on a phone's keyboard, next leads to the next field", async () => {
   await page.close()
 })
 
+test('a field stays in sight when the keyboard takes its room from the page', async () => {
+  const page = await openPiece('fields/form')
+  const city = page.getByLabel('City')
+  await city.click()
+  const { y } = (await city.boundingBox())!
+  await page.setViewportSize({ width: 390, height: Math.floor(y) })
+  const bottom = () => city.evaluate((field) => field.getBoundingClientRect().bottom)
+  await expect.poll(bottom).toBeLessThan(y)
+  await page.close()
+})
+
 test('a pasted phone number brings its country along, and another one can be picked', async () => {
   const page = await openPiece('fields/phone-number-input', { permissions: ['clipboard-read', 'clipboard-write'] })
   const field = page.getByLabel('Phone', { exact: true }).first()

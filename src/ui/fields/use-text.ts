@@ -9,6 +9,7 @@ import {
 } from 'react'
 import { hasScreenKeyboard } from '#ui/touch/keyboard.ts'
 import type { TextFormat } from './text-format.ts'
+import { useSightAboveKeyboard } from './use-sight-above-keyboard.ts'
 import { useValidity, type ValidityProps } from './use-validity.ts'
 
 type TextControl = HTMLInputElement | HTMLTextAreaElement
@@ -52,6 +53,7 @@ export function useText<Control extends TextControl>({
   ...rules
 }: TextProps) {
   const control = useRef<Control>(null)
+  useSightAboveKeyboard(control)
   const text = useRef('')
   /** The same without what a keyboard is still composing, all of which is one edit. */
   const settled = useRef('')
