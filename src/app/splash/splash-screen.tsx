@@ -1,8 +1,8 @@
 import { useEffect, useSyncExternalStore } from 'react'
-import logo from '#assets/logo/vertical.svg'
 import { useReactions } from '#core/controller/index.ts'
 import { loadScreen, useController, useNavigation } from '#core/navigation/index.ts'
 import { useNetwork } from '#core/network/index.ts'
+import { launchLogo } from '#core/platform/index.ts'
 import { useNetworkNotices } from '#ui/notices/index.ts'
 import { appStartController } from './app-start-controller.ts'
 import style from './splash-screen.module.css'
@@ -30,7 +30,7 @@ export default function SplashScreen() {
   return (
     <main className={style.splash}>
       <div className={style.waiting} data-network={state}>
-        <img src={logo} alt="Vixo" decoding="sync" />
+        <img src={launchLogo} alt="Vixo" decoding="sync" />
         {state !== 'CONNECTED' && (
           <p className={style.message} role="status">
             Connecting Shortly...

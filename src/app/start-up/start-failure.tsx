@@ -1,4 +1,4 @@
-import logo from '#assets/logo/vertical.svg'
+import { launchLogo } from '#core/platform/index.ts'
 import { Button } from '#ui/controls/button.tsx'
 import style from './start-failure.module.css'
 
@@ -6,7 +6,7 @@ import style from './start-failure.module.css'
 export function StartFailure() {
   return (
     <main className={style.page}>
-      <img src={logo} alt="Vixo" />
+      <img src={launchLogo} alt="Vixo" />
       <p role="alert">Vixo could not be started. Please make sure that it may store data on this device.</p>
       <Button onClick={() => location.reload()}>Try again</Button>
     </main>

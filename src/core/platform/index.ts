@@ -1,4 +1,5 @@
 export { platformAppType } from './app-type.ts'
+export { launchLogo } from './launch-logo.ts'
 export { openOutside } from './open-outside.ts'
 export { openStorePage, openStoreRatingPage } from './open-store-page.ts'
 export { importInReach, reachOwnServer } from './own-server.ts'
