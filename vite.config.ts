@@ -69,7 +69,10 @@ export default defineConfig({
               priority: 1,
             },
             // Screens with advisors need nearly all of this. In one file it is much smaller than in twelve.
-            { name: 'advisors', test: /\/features\/advisors\/(banners|cards|listings|live|summary)\// },
+            {
+              name: 'advisors',
+              test: /\/features\/advisors\/(index|register|banners|cards|explore\/topic-pictures|listings|live|summary)\b/,
+            },
           ],
         },
       },
