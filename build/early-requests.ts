@@ -17,10 +17,16 @@ function ask(early: Early, copy: string | null, isFresh: (copy: string | null) =
   const request = (href: string, attributes: object) =>
     document.head.append(Object.assign(document.createElement('link'), { href, crossOrigin: '', ...attributes }))
   const isHere = (path: string) => new RegExp(`^${path.replace(/:\w+/g, '[^/]+')}$`).test(location.pathname)
-  for (const file of early.screens[Object.keys(early.screens).find(isHere) ?? ''] ?? []) {
-    const href = early.files[file]!
-    request(href, href.endsWith('.css') ? { rel: 'preload', as: 'style' } : { rel: 'modulepreload' })
+  const asked = new Set<number>()
+  window.askForScreen = (path) => {
+    for (const file of early.screens[path] ?? []) {
+      if (asked.has(file)) continue
+      asked.add(file)
+      const href = early.files[file]!
+      request(href, href.endsWith('.css') ? { rel: 'preload', as: 'style' } : { rel: 'modulepreload' })
+    }
   }
+  window.askForScreen(Object.keys(early.screens).find(isHere) ?? '')
   // A phone's calls leave the page by another way, and would find nothing of it.
   const isOnPhone = 'Capacitor' in window
   if (!isOnPhone && !isFresh(copy))
@@ -29,7 +35,7 @@ function ask(early: Early, copy: string | null, isFresh: (copy: string | null) =
 
 /**
  * Lets the page ask for the screen that its address names, and for the configuration, together with the app's first script.
- * Otherwise that one would have to arrive before anybody knew of them.
+ * Otherwise that one would have to arrive before anybody knew of them. The app asks for its other screens in the same way.
  */
 export function earlyRequests(configurationAddress: string): Plugin {
   /** Modules of screens, by the paths of their routes. */
@@ -37,6 +43,13 @@ export function earlyRequests(configurationAddress: string): Plugin {
   return {
     name: 'early-requests',
     apply: 'build',
+
+    // The first script would name them all once more.
+    config: () => ({
+      build: {
+        modulePreload: { resolveDependencies: (file, scripts) => (/-screen-[^/]+$/.test(file) ? [] : scripts) },
+      },
+    }),
 
     async transform(code, id) {
       if (!/\/app\/routes\/[\w-]+-routes\.ts$/.test(id)) return
