@@ -129,8 +129,9 @@ export class FundsStepController extends ScreenController<FundsStepEvent, State>
     const { listing } = this.#place
     // Only then is this the newest question.
     await null
-    if (!listing || !amount || amountError(this.state)) return
+    if (!amount || amountError(this.state)) return
     if (this.state.offer) return tell(this.state.offer.offer.rewardAmount)
+    if (!listing) return
     tell('loading')
     try {
       tell(await this.#services.talkPrices.findMinutes(listing, amount))

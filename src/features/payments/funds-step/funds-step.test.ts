@@ -145,6 +145,10 @@ test('minutes on offer take the place of the amounts, and come with the payment'
   listing = listing.with({ advisor: new Advisor({ optedIntoOffers: true }) })
   const controller = await openBefore()
   expect(controller.state.tiles).toMatchObject([{ totalPrice: 10, minuteQuantity: 10 }])
+  // Whoever comes from the offer itself has no advisor yet, and may add more than it asks for.
+  const fromOffer = await openBefore({ listing: undefined, offer: controller.state.offer! })
+  await fromOffer.handled({ type: 'amountTyped', amount: '15' })
+  expect(fromOffer.state.minutes).toBe(10)
   await controller.handled({ type: 'confirmed' })
   expect(controller.state.ended?.take()).toMatchObject({
     type: 'paid',
