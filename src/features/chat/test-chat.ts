@@ -1,5 +1,6 @@
 import { expect, vi } from 'vitest'
 import { settled } from '#core/controller/test-clock.ts'
+import { graphqlClient } from '#core/network/index.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { RealTime } from '#core/realtime/index.ts'
 import { getClientUuid } from '#core/storage/index.ts'
@@ -9,6 +10,7 @@ import { phones } from '#data/customer/phones.ts'
 import { registerPhones } from '#data/customer/register-phones.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { userAccounts } from '#data/customer/user-accounts.ts'
+import { type ArrangedChat, ArrangedChatResponse } from '#data/models/calls-and-arranged-chats.ts'
 import type { SessionReason } from '#data/models/chat-session.ts'
 import { Listing } from '#data/models/listing.ts'
 import { registerHistoryServices, sessionFeedback, transactions } from '#features/history/index.ts'
@@ -87,10 +89,23 @@ export class TestChat {
     this.marketplace.control.choose('Advisors', this.listing.advisor!.name!, setting, choice)
   }
 
+  /** Waits in the advisor's line, until it is the customer's turn. */
+  async arrange(): Promise<ArrangedChat> {
+    const { control, services, api } = this.marketplace
+    this.choose('state', 'busy')
+    const ask =
+      'mutation Ask($request: MakeAdvisorConversationRequest!) { requestAdvisorConversation(request: $request) { id } }'
+    const request = { listingId: String(this.listing.id), forConversationType: 'CHAT' }
+    const { data } = await services.get(graphqlClient).run(ask, { request })
+    const { id } = (data as { requestAdvisorConversation: { id: string } }).requestAdvisorConversation
+    control.choose('Places in line', `customer@example.com: ${this.listing.advisor!.name}`, 'state', 'ready')
+    return (await api.get(`arranged-chats/${id}`, ArrangedChatResponse))!
+  }
+
   /** Asks the advisor. */
-  connect() {
+  connect(arrangedChat?: ArrangedChat) {
     const { listing, isPostPay } = this
-    const payload = { listing, isPostPay, webtrackId: '225', paymentMethod: {} as never }
+    const payload = { listing, isPostPay, webtrackId: '225', paymentMethod: {} as never, arrangedChat }
     const controller = new ChatInitiationController(this.#surroundings, payload)
     controller.add({ type: 'opened' })
     return controller

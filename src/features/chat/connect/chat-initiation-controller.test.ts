@@ -25,6 +25,25 @@ test.each(['lost', 502, 'garbage'] as const)('an advisor is asked though the fir
   expect(await chat.outcome(chat.connect())).toMatchObject({ type: 'notConnected' })
 })
 
+test.each([500, 'lost', 'silence'] as const)(
+  'whose turn it is talks though the first step is answered by "%s"',
+  async (answer) => {
+    const chat = await TestChat.begin()
+    const place = await chat.arrange()
+    chat.marketplace.control.disturb('PUT /api/arranged-chats/*', { answer, times: 1 })
+    expect(await chat.outcome(chat.connect(place))).toMatchObject({ type: 'accepted' })
+  },
+)
+
+test.each([500, 'silence'] as const)(
+  'an advisor comes though "%s" keeps others from seeing the customer',
+  async (answer) => {
+    const chat = await TestChat.begin()
+    chat.marketplace.control.disturb('GET /sandbox/realtime/v2/presence/*/data', { answer })
+    expect(await chat.outcome(chat.connect())).toMatchObject({ type: 'accepted' })
+  },
+)
+
 test('the greeting of an advisor who is quicker than the page stands below the last chat', async () => {
   const chat = await TestChat.begin()
   const talk = await chat.talk()

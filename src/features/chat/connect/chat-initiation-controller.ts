@@ -67,6 +67,8 @@ interface Surroundings {
 const patience = 10_000
 /** In ms. So long a bad line may keep the marketplace from hearing of the chat. */
 const longestOutage = 30_000
+/** In ms. So long the advisor may wait to be asked until the others on the channel know of the customer. */
+const longestGreeting = 3_000
 
 /** Asks the advisor for a chat and waits for the answer. Whatever comes first decides; nothing that is left runs on. */
 export class ChatInitiationController extends ScreenController<ChatConnectEvent, ChatConnectState> {
@@ -168,7 +170,9 @@ export class ChatInitiationController extends ScreenController<ChatConnectEvent,
 
     const opening = accounts.fetchRecentBestMatch(customer.id).then(openingOf, () => noOpening)
     const lastChat = transcripts.fetchTranscriptMessages(advisor.id).catch(() => [])
-    const session = await this.#createSurely(customer.id, advisor.id)
+    const create = () => this.#create(customer.id, advisor.id!)
+    // What a failed call may have left ends with the next session, and costs nothing; only who pays later may be charged for each.
+    const session = await (payload.isPostPay ? create() : this.#insistOn(create))
     const running = new RunningSession(customer.id, session, { sessions, unfinished, log, clock, connectivity })
     const who = { clientUuid, userId: customer.id, username: customer.username, advisorName: advisor.name }
     const channels = new ChatChannelService(session, who, { realTime, connectivity, clock, logger })
@@ -178,28 +182,28 @@ export class ChatInitiationController extends ScreenController<ChatConnectEvent,
     // Cancelled meanwhile: it would go on unseen.
     if (this.#isDecided) return void live.end('consumerBackButtonClicked')
 
-    if (payload.arrangedChat) await sessions.markArrangedChatInProgress(payload.arrangedChat, session)
+    const { arrangedChat } = payload
+    if (arrangedChat) await this.#insistOn(() => sessions.markArrangedChatInProgress(arrangedChat, session))
     await channels.connectChatChannels()
     log.logRealtimeEvent('ChatChannel', 'subscribe', session.channels!.channelNames.chatChannel)
     this.lifetime.onClose(channels.systemUpdates.listen((update) => this.add({ type: 'systemUpdated', update })))
     this.lifetime.onClose(channels.doubts.listen(() => this.add({ type: 'doubtful' })))
-    await channels.setPresenceState('consumerRequest')
+    // The advisor is asked though nobody knows of it.
+    await within(longestGreeting, channels.setPresenceState('consumerRequest'), clock).catch(() => {})
     await running.insistOn('requested')
     return running.session.consumerWaitDuration
   }
 
-  /**
-   * A call that fails on its way says nothing of the advisor. What it may have left ends with the next session, and costs
-   * nothing; only who pays later may be charged for each.
-   */
-  async #createSurely(userId: number, advisorId: number) {
+  /** A call that fails on its way says nothing of the advisor. */
+  async #insistOn<T>(ask: () => Promise<T>): Promise<T> {
     const { clock } = this.#surroundings
     const until = clock.now() + longestOutage
     for (let pause = firstPause; ; pause = nextPause(pause)) {
       try {
-        return await this.#create(userId, advisorId)
+        return await ask()
       } catch (error) {
-        if (this.#payload.isPostPay || isFinal((error as Error).cause) || clock.now() > until) throw error
+        const cause = error instanceof ChatFailure ? error.cause : error
+        if (isFinal(cause) || clock.now() > until) throw error
         await nextChance(this.#surroundings, pause)
         if (this.#isDecided) throw error
       }

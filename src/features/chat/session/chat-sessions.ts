@@ -85,7 +85,7 @@ export class ChatSessionRepository {
   /** The request that the customer waited in line with has become this session. */
   markArrangedChatInProgress(arranged: ArrangedChat, { id }: ChatSession): Promise<ArrangedChat> {
     const change = arranged.with({ status: 'inProgress', chatId: id })
-    return this.api.put(path`arranged-chats/${arranged.id}`, change, ArrangedChat)
+    return this.api.put(path`arranged-chats/${arranged.id}`, change, ArrangedChat, { isRepeatable: true })
   }
 
   async #call<T>(method: 'post' | 'put', to: string, body: unknown, reply: Of<T>): Promise<Answer<T>> {
