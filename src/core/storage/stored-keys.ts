@@ -16,8 +16,6 @@ const ofCustomer = {
   last_offers: jsonText,
   /** What home begins with. */
   last_home: jsonText,
-  /** A paid chat that the marketplace doesn't know to be over. */
-  unfinished_chat: jsonText,
 } as const
 
 /** Everything that the secured box holds, and in which form. */
@@ -31,6 +29,8 @@ export const storedKeys = {
   open_charge: jsonText,
   /** The same for rewards that are bought with points. */
   open_purchase: jsonText,
+  /** A paid chat that the marketplace doesn't know to be over. Its customer ends it, also after signing in anew. */
+  unfinished_chat: jsonText,
   client_uuid: text,
   push_notifications_token: text,
   push_notifications_screen_count: int,

@@ -65,11 +65,12 @@ export class TestChat {
     services.load(registerPhones)
     services.load(registerHistoryServices)
     const sessions = new ChatSessionRepository(api, phone.name)
+    const user = services.get(storedUser)
     return {
       ...{ sessions, store, connectivity, phone, clock },
-      unfinished: new UnfinishedChats({ sessions, store, connectivity, clock }),
-      transcripts: new Transcripts(api, services.get(storedUser)),
-      user: services.get(storedUser),
+      unfinished: new UnfinishedChats({ user, sessions, store, connectivity, clock }),
+      transcripts: new Transcripts(api, user),
+      user,
       accounts: services.get(userAccounts),
       phones: services.get(phones),
       analytics: { trackEvent: (...event: (typeof events)[number]) => void events.push(event) },

@@ -3,6 +3,7 @@ import { apiClient, connectivityWatcher } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
 import { securedStore } from '#core/storage/index.ts'
 import { clock } from '#core/timing/index.ts'
+import { storedUser } from '#data/customer/stored-user.ts'
 import { ChatSessionRepository, chatSessionRepository } from './chat-sessions.ts'
 import { UnfinishedChats, unfinishedChats } from './unfinished-chat.ts'
 
@@ -13,6 +14,7 @@ export function registerChatSessions(services: ServiceLocator) {
   services.lazySingleton(chatSessionRepository, () => new ChatSessionRepository(services.get(apiClient), phone.name))
   services.lazySingleton(unfinishedChats, () => {
     return new UnfinishedChats({
+      user: services.get(storedUser),
       sessions: services.get(chatSessionRepository),
       store: services.get(securedStore),
       connectivity: services.get(connectivityWatcher),

@@ -5,6 +5,7 @@ import { claim, whenUnclaimed } from '#core/platform/window-claims.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
 import { within } from '#core/timing/index.ts'
 import { int, record } from '#core/values/index.ts'
+import type { StoredUser } from '#data/customer/stored-user.ts'
 import { type ChatSession, SessionReason } from '#data/models/chat-session.ts'
 import type { ChatSessionRepository } from './chat-sessions.ts'
 
@@ -16,6 +17,7 @@ export class UnfinishedChat extends record('UnfinishedChat', {
 }) {}
 
 interface Surroundings {
+  readonly user: Pick<StoredUser, 'getStoredUser' | 'listen'>
   readonly sessions: ChatSessionRepository
   readonly store: SecuredStore
   readonly connectivity: Pick<ConnectivityWatcher, 'listenForNews'>
@@ -55,13 +57,26 @@ export class UnfinishedChats {
     await this.#forget(chat)
   }
 
-  /** At the start of the app: ends what its last run has left open. */
+  /** At the start of the app: ends what its last run has left open, as soon as the customer whose it is is signed in. */
   async finishLeftOver() {
     const chat = await this.#read()
     if (!chat) return
+    await this.#isSignedIn(chat.userId)
     await whenUnclaimed(claimOf(chat.sessionId), async () => {
       // Whoever had it may have ended it.
       if ((await this.#read())?.sessionId === chat.sessionId) await this.finish(chat, () => this.#endIfOpen(chat))
+    })
+  }
+
+  async #isSignedIn(userId: number) {
+    const { user } = this.#surroundings
+    if ((await user.getStoredUser())?.id === userId) return
+    await new Promise<void>((resolve) => {
+      const release = user.listen((customer) => {
+        if (customer?.id !== userId) return
+        release()
+        resolve()
+      })
     })
   }
 

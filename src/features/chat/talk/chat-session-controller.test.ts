@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest'
+import { settled } from '#core/controller/test-clock.ts'
+import { storedUser } from '#data/customer/stored-user.ts'
 import type { LiveChat } from '../live-chat.ts'
 import { TestChat } from '../test-chat.ts'
 import type { ChatSessionController } from './chat-session-controller.ts'
@@ -395,4 +397,20 @@ test('a chat ends with its page, and one that was left open when the app is star
   expect(chat.ends).toEqual([12, 22])
   await chat.unfinished.finishLeftOver()
   expect(chat.ends).toEqual([12, 22])
+})
+
+test('a chat that was open when the sign-in ended is over once its customer is back', async () => {
+  const chat = await TestChat.begin()
+  await chat.talk()
+  const { marketplace } = chat
+  await marketplace.beVisitor()
+  const finished = chat.unfinished.finishLeftOver()
+  for (const email of ['olivia@example.com', 'customer@example.com']) {
+    expect(chat.ends).toEqual([])
+    await marketplace.signIn(email)
+    await marketplace.services.get(storedUser).getStoredUser()
+    await settled()
+  }
+  await finished
+  expect(chat.ends).toEqual([22])
 })
