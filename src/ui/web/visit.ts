@@ -34,6 +34,7 @@ async function visitInApp(url: string, { isEnd, signal }: Visit) {
   const close = () => void opened.then(() => InAppBrowser.close()).then(leave, leave)
   const handles = await Promise.all([
     InAppBrowser.addListener('browserClosed', leave),
+    // Android may put the app to sleep behind the page. It then hears of the end only as the customer closes the page.
     InAppBrowser.addListener('browserPageNavigationCompleted', ({ url }) => {
       if (end || !url || !isEnd?.(url)) return
       end = url
