@@ -1,6 +1,6 @@
 import logo from '#assets/logo/with-background.svg'
 import { services } from '#core/locator/service-locator.ts'
-import { openStorePage } from '#core/platform/index.ts'
+import { openStorePage } from '#core/platform/open-store-page.ts'
 import { appConfig } from '#data/configuration.ts'
 import { Button } from '#ui/controls/button.tsx'
 import style from './force-update-page.module.css'

@@ -11,7 +11,7 @@ import { traffic } from '#core/timing/index.ts'
 import { json } from '#core/values/index.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { logOut } from '#features/account/index.ts'
-import { OccludedAreasContext } from '#ui/fields/occluded-area.tsx'
+import { OccludedAreasContext } from '#ui/fields/occluded-areas.ts'
 import { closeKeyboardOnTaps, keepFieldsFromZooming } from '#ui/touch/keyboard.ts'
 import {
   loadAppConfig,

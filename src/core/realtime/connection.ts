@@ -2,8 +2,9 @@ import type PubNub from 'pubnub'
 import { type Clock, Lifetime, raiseLater } from '#core/controller/lifetime.ts'
 import type { ConnectivityWatcher } from '#core/network/index.ts'
 import type { Phone } from '#core/platform/index.ts'
-import { eventsOf, listenerOf, type MessageAction, type RealTimeEvent, type TimeToken } from './events.ts'
+import { eventsOf, listenerOf, type MessageAction, type RealTimeEvent } from './events.ts'
 import { answered, RealTimeError } from './real-time-error.ts'
+import type { TimeToken } from './time-token.ts'
 
 export interface RealTimeListener {
   /** Each event comes once, those of a channel in order. */

@@ -1,9 +1,5 @@
 import type PubNub from 'pubnub'
-
-/** When something was sent, in steps of 100 ns since 1970: too many for a number. No two on a channel are the same. */
-export type TimeToken = bigint
-
-export const tokensPerSecond = 10_000_000n
+import type { TimeToken } from './time-token.ts'
 
 /** Something that came over a channel. Its kind tells how to read the payload. */
 export interface RealTimeEvent {

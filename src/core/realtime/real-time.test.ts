@@ -2,7 +2,8 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { settled, TestClock } from '#core/controller/test-clock.ts'
 import { TestPhone } from '#core/platform/test-phone.ts'
 import { RealTimeService } from '#sandbox'
-import { RealTime, type RealTimeConnection, RealTimeError, type RealTimeEvent } from './index.ts'
+import { RealTime, type RealTimeConnection, type RealTimeEvent } from './index.ts'
+import { RealTimeError } from './real-time-error.ts'
 
 const channel = 'chat-7'
 

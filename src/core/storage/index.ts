@@ -1,4 +1,3 @@
 export { getClientUuid } from './client-uuid.ts'
-export { CustomerEntries } from './customer-entries.ts'
 export { SecuredStore, securedStore } from './secured-store.ts'
 export { customerKeys } from './stored-keys.ts'

@@ -1,5 +1,4 @@
 export { afterPaint } from './after-paint.ts'
-export { Countdown, secondsUntil } from './countdown.ts'
 export { Debouncer } from './debouncer.ts'
 export { clock, MarketplaceClock } from './marketplace-clock.ts'
 export { pause } from './pause.ts'

@@ -44,4 +44,3 @@ export {
   wrapped,
 } from './kinds.ts'
 export { key, model, record } from './record.ts'
-export { union } from './union.ts'

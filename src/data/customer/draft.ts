@@ -1,5 +1,6 @@
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
-import { CustomerEntries, type SecuredStore, securedStore } from '#core/storage/index.ts'
+import { CustomerEntries } from '#core/storage/customer-entries.ts'
+import { type SecuredStore, securedStore } from '#core/storage/index.ts'
 import { Debouncer } from '#core/timing/index.ts'
 import { equal, json, type Kind, kindOf, map, type Of } from '#core/values/index.ts'
 import { type StoredUser, storedUser } from './stored-user.ts'

@@ -1,6 +1,7 @@
 import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, ApiError, path, RefusedError } from '#core/network/index.ts'
-import { CustomerEntries, type SecuredStore } from '#core/storage/index.ts'
+import { CustomerEntries } from '#core/storage/customer-entries.ts'
+import type { SecuredStore } from '#core/storage/index.ts'
 import { optional, text } from '#core/values/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import { dialCodes } from '#data/dial-codes.ts'

@@ -5,11 +5,11 @@ import {
   optional,
   record,
   text,
-  union,
   type ValueOf,
   withDefault,
   wrapped,
 } from '#core/values/index.ts'
+import { union } from '#core/values/union.ts'
 
 /** How a customer and an advisor talk. */
 export const ConversationType = enumeration('ConversationType', { call: { label: 'Call' }, chat: { label: 'Chat' } })

@@ -8,11 +8,11 @@ import {
   real,
   record,
   text,
-  union,
   type ValueOf,
   withDefault,
   wrapped,
 } from '#core/values/index.ts'
+import { union } from '#core/values/union.ts'
 import { RechargeMethod } from './top-ups.ts'
 
 export const ChatSessionStatus = enumeration('ChatSessionStatus', {

@@ -9,9 +9,9 @@ import {
   real,
   record,
   text,
-  union,
   type ValueOf,
 } from '#core/values/index.ts'
+import { union } from '#core/values/union.ts'
 
 // A conversation request is a customer's place in an advisor's line. It lives on the GraphQL service, which leaves out
 // what a query doesn't ask for: so nothing in a reply is required. Ids are digits, times ISO 8601 texts.

@@ -10,10 +10,10 @@ import {
   optional,
   record,
   text,
-  union,
   type ValueOf,
   withDefault,
 } from '#core/values/index.ts'
+import { union } from '#core/values/union.ts'
 import { ChatSessionStatus } from './chat-session.ts'
 
 /** How something came over a channel. */

@@ -1,4 +1,4 @@
-export { withoutAnswers } from './provider/native-provider-page.ts'
+export { withoutAnswers } from './provider/without-answers.ts'
 export { AgreementRequest, agreementRequest } from './session/agreement-request.ts'
 export { LogOut, logOut } from './session/log-out.ts'
 export { UserAgreements, userAgreements } from './session/user-agreements.ts'

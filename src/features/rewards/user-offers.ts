@@ -1,6 +1,7 @@
 import type { Clock } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { type ApiClient, Once, path, RefusedError } from '#core/network/index.ts'
+import { type ApiClient, path, RefusedError } from '#core/network/index.ts'
+import { Once } from '#core/network/once.ts'
 import type { DateTime } from '#core/values/index.ts'
 import { fromCalifornia } from '#data/california.ts'
 import type { Offers } from '#data/customer/offers.ts'

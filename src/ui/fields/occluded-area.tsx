@@ -1,13 +1,5 @@
-import { createContext, type ReactNode, type RefObject, use, useEffect, useRef } from 'react'
-
-/** The session recording's way of leaving out what nobody but the customer may see. */
-export interface OccludedAreas {
-  /** Covers a rectangle of the window, in CSS pixels. */
-  cover(area: { left: number; top: number; right: number; bottom: number }): void
-}
-
-/** Provided above all pages while a session is recorded. */
-export const OccludedAreasContext = createContext<OccludedAreas | null>(null)
+import { type ReactNode, type RefObject, use, useEffect, useRef } from 'react'
+import { OccludedAreasContext } from './occluded-areas.ts'
 
 /** Keeps an element out of the session recording, wherever scrolling, the keyboard or a change of page moves it. */
 export function useOccludedArea(element: RefObject<Element | null>, isSecret = true) {

@@ -3,7 +3,7 @@ import userEvent from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { AmountField } from './amount-field.tsx'
 import { Form } from './form.tsx'
-import { type OccludedAreas, OccludedAreasContext } from './occluded-area.tsx'
+import { type OccludedAreas, OccludedAreasContext } from './occluded-areas.ts'
 import { StateDropdown } from './state-dropdown.tsx'
 import { TextField } from './text-field.tsx'
 

@@ -1,5 +1,4 @@
 import arrowBack from '@material-symbols/svg-400/rounded/arrow_back.svg?raw'
-import search from '@material-symbols/svg-400/rounded/search.svg?raw'
 import type { ReactNode } from 'react'
 import { IconButton } from '#ui/controls/icon-button.tsx'
 import style from './app-top-bar.module.css'
@@ -45,7 +44,3 @@ export function AppTopBar({
     </header>
   )
 }
-
-export const SearchActionButton = ({ onClick }: { onClick(): void }) => (
-  <IconButton icon={search} label="Search" onClick={onClick} />
-)

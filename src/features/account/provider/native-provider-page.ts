@@ -1,4 +1,4 @@
-import type { EntryLinks, Phone } from '#core/platform/index.ts'
+import type { Phone } from '#core/platform/index.ts'
 import type { ProviderPage } from './provider-page.ts'
 
 /** What the phone shows outside the app, and what leads back from there. */
@@ -37,13 +37,4 @@ const browserPage = ({ entryLinks, lifeCycle }: Phone): ProviderPage => ({
       await closing.remove()
     }
   },
-})
-
-/** The links that are meant for the whole app: a provider's answer holds a code, and nobody else may see it. */
-export const withoutAnswers = (entryLinks: EntryLinks, redirectUrl: string): EntryLinks => ({
-  async launchLink() {
-    const link = await entryLinks.launchLink()
-    return link?.startsWith(redirectUrl) ? null : link
-  },
-  listen: (listener) => entryLinks.listen((link) => void (link.startsWith(redirectUrl) || listener(link))),
 })

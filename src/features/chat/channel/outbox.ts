@@ -1,6 +1,7 @@
 import type { Clock } from '#core/controller/index.ts'
 import { type ConnectivityWatcher, firstPause, isRefusedWith, nextChance, nextPause } from '#core/network/index.ts'
-import { RealTimeError, type TimeToken } from '#core/realtime/index.ts'
+import type { TimeToken } from '#core/realtime/index.ts'
+import { RealTimeError } from '#core/realtime/real-time-error.ts'
 import type { MessageState } from '#data/models/realtime.ts'
 
 /** A line on its way. Its id stays the same however often it is sent. */

@@ -1,6 +1,6 @@
 import type { Clock, Release } from '#core/controller/index.ts'
 import type { LifeCycle } from '#core/platform/index.ts'
-import { Countdown } from '#core/timing/index.ts'
+import { Countdown } from '#core/timing/countdown.ts'
 
 interface Surroundings {
   readonly clock: Clock

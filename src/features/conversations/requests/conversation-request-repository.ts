@@ -1,6 +1,7 @@
 import type { Clock } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { ApiError, type GraphqlClient, InvalidReplyError, Once } from '#core/network/index.ts'
+import { ApiError, type GraphqlClient, InvalidReplyError } from '#core/network/index.ts'
+import { Once } from '#core/network/once.ts'
 import { json, kindOf, type Of } from '#core/values/index.ts'
 import type { ConversationType } from '#data/models/calls-and-arranged-chats.ts'
 import {

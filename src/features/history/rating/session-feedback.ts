@@ -1,6 +1,7 @@
 import type { Clock } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { type ApiClient, Once, path } from '#core/network/index.ts'
+import { type ApiClient, path } from '#core/network/index.ts'
+import { Once } from '#core/network/once.ts'
 import type { ConversationType } from '#data/models/calls-and-arranged-chats.ts'
 import {
   FeedbackStatus,

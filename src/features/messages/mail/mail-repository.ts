@@ -1,6 +1,7 @@
 import type { Clock } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { type ApiClient, NotFoundError, Once, path } from '#core/network/index.ts'
+import { type ApiClient, NotFoundError, path } from '#core/network/index.ts'
+import { Once } from '#core/network/once.ts'
 import { Mail, Mailbox, type MailboxType, type MailReplyRequest, MailsResponse } from '#data/models/mail.ts'
 
 /** How many mails a page holds. */

@@ -1,6 +1,7 @@
 import { raiseLater } from '#core/controller/lifetime.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { CustomerEntries, type SecuredStore } from '#core/storage/index.ts'
+import { CustomerEntries } from '#core/storage/customer-entries.ts'
+import type { SecuredStore } from '#core/storage/index.ts'
 import { list, text } from '#core/values/index.ts'
 import type { Offers } from '#data/customer/offers.ts'
 import type { RewardOffer } from '#data/models/offers.ts'

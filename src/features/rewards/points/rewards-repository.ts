@@ -1,7 +1,9 @@
 import { type Clock, raiseLater } from '#core/controller/lifetime.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { type ApiClient, Once, path, RefusedError, reportFault, UnconfirmedError } from '#core/network/index.ts'
-import { CustomerEntries, type SecuredStore } from '#core/storage/index.ts'
+import { type ApiClient, path, RefusedError, reportFault, UnconfirmedError } from '#core/network/index.ts'
+import { Once } from '#core/network/once.ts'
+import { CustomerEntries } from '#core/storage/customer-entries.ts'
+import type { SecuredStore } from '#core/storage/index.ts'
 import { list, optional, record, text } from '#core/values/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import {

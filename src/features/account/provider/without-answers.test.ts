@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { TestPhone } from '#core/platform/test-phone.ts'
-import { withoutAnswers } from './native-provider-page.ts'
+import { withoutAnswers } from './without-answers.ts'
 
 test('the provider’s answer is no link into the app, not even when it starts the app', async () => {
   const phone = new TestPhone()
