@@ -12,7 +12,8 @@ interface Kind extends Pick<TextFieldProps, 'label' | 'format' | 'input' | 'mess
   canClear?: boolean
 }
 
-const account = { autoCapitalize: 'none', spellCheck: false }
+/** Nothing that a keyboard may change, also while a password is shown. */
+const account = { autoCapitalize: 'none', autoCorrect: 'off', spellCheck: false }
 
 const kinds = {
   email: {

@@ -17,7 +17,7 @@ export interface TextFieldProps extends TextProps, FrameProps {
   /** What phone keyboards and password managers want to know. */
   input?: Pick<
     InputHTMLAttributes<HTMLInputElement>,
-    'type' | 'inputMode' | 'autoComplete' | 'autoCapitalize' | 'spellCheck' | 'maxLength' | 'className'
+    'type' | 'inputMode' | 'autoComplete' | 'autoCapitalize' | 'autoCorrect' | 'spellCheck' | 'maxLength' | 'className'
   >
 }
 

@@ -79,7 +79,7 @@ export default function PersonalInfoScreen() {
             validate={(text) => userNameProblem(text, known.userName)}
             errorText={state.isNameTaken ? nameTaken : undefined}
             messageLines={2}
-            input={{ ...name, autoCapitalize: 'none', spellCheck: false }}
+            input={{ ...name, autoCapitalize: 'none', autoCorrect: 'off', spellCheck: false }}
           />
           <AppTextField
             kind="text"
