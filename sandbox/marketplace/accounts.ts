@@ -20,7 +20,7 @@ export const userOf = (customer: Customer) => ({
   timezone: customer.timezone,
   isAvsReqd: customer.isAvsReqd,
   isCvnReqd: customer.isCvnReqd,
-  hasAddedFundsInPast: customer.payments.some(({ amount }) => amount > 0),
+  hasAddedFundsInPast: customer.payments.some(({ method }) => method),
   sendVixoEmail: customer.sendVixoEmail,
   uid: String(customer.id),
   pin: customer.pin,

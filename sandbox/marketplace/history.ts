@@ -130,11 +130,11 @@ const blankEntry = (customer: Customer, id: number, at: number) => ({
   customerName: customer.name,
 })
 
-const entryOfPayment = (customer: Customer, { id, at, amount, method }: Payment) => ({
+const entryOfPayment = (customer: Customer, { id, at, amount, method, gift }: Payment) => ({
   ...blankEntry(customer, id, at),
   amount,
-  description: method ? `Funds Added (${methodOf(method)})` : 'Refund',
-  majorType: method ? 'Deposit' : 'Refund',
+  description: method ? `Funds Added (${methodOf(method)})` : (gift ?? 'Refund'),
+  majorType: method ? 'Deposit' : gift ? 'Promotion' : 'Refund',
 })
 
 const methodOf = ({ creditCardType, last4Digits, email }: NonNullable<Payment['method']>) =>

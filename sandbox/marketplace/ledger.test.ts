@@ -199,6 +199,9 @@ test.each([
   { choice: 'refused', pays: 20, balance: 44.5, promoMinutes: 0 },
 ])('an offer "$choice" pays out once, with a payment of $pays', ({ choice, pays, ...expected }) => {
   chooseOffer(clara, choice, clock.now())
+  // What the history doesn't tell of the balance.
+  const unexplained = () => clara.payments.reduce((rest, { amount }) => rest - amount, clara.balance)
+  const before = unexplained()
   const { id } = clara.offers.at(-1)!
   const pay = () => ledger.topUp(clara, { amount: pays, method: clara.paymentMethods[0]! }, id)
   expect(Boolean(ledger.redeem(clara, id))).toBe(choice !== 'refused')
@@ -208,6 +211,7 @@ test.each([
   ledger.redeem(clara, id)
   pay()
   expect(clara.balance).toBe(expected.balance + pays)
+  expect(unexplained()).toBeCloseTo(before)
 })
 
 test('points lead up the tiers, and are spent only where there are enough', () => {

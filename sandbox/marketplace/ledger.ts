@@ -236,9 +236,15 @@ export class Ledger {
   #payOut(customer: Customer, offer: HeldOffer) {
     const { kind, amount } = offer.reward
     offer.redeemedAt = this.#now
-    if (kind === 'money') customer.balance = cents(customer.balance + amount)
+    if (kind === 'money') this.#give(customer, amount, offer.title)
     else customer.promoMinutes += amount
     this.#book(customer, `redeems “${offer.title}”`, { offer: offer.id, balance: customer.balance })
+  }
+
+  /** Money from the marketplace itself. The history names it, or the balance would be more than what it tells. */
+  #give(customer: Customer, amount: number, gift: string) {
+    customer.payments.push({ id: this.#nextTransaction(), at: this.#now, amount, method: null, session: null, gift })
+    customer.balance = cents(customer.balance + amount)
   }
 
   earn(customer: Customer, points: number, why: string) {
@@ -250,7 +256,7 @@ export class Ledger {
   /** Buys a reward. False when there aren't enough points. */
   spend(customer: Customer, reward: { id: string; name: string; points: number; balance?: number }): boolean {
     if (reward.points <= 0 || pointsOf(customer).available < reward.points) return false
-    customer.balance = cents(customer.balance + (reward.balance ?? 0))
+    if (reward.balance) this.#give(customer, reward.balance, reward.name)
     this.#enterPoints(customer, -reward.points, reward.name, reward.id)
     return true
   }

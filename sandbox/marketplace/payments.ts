@@ -25,7 +25,7 @@ export function payments(ledger: Ledger) {
 
   /** Books the payment, and says what the customer has now. */
   function charge(customer: Customer, amount: number, method: PaymentMethod, offerId?: number | null) {
-    if (!(amount > 0) || (customer.payments.some((payment) => payment.amount > 0) && amount < leastPayment))
+    if (!(amount > 0) || (customer.payments.some((payment) => payment.method) && amount < leastPayment))
       throw refused(`The least that can be added is $${leastPayment}.`, 2)
     const session = customer.sessions.find(({ endedAt }) => endedAt === null) ?? null
     ledger.topUp(customer, { amount, method: { ...method }, session }, offerId)

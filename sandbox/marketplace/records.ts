@@ -5,13 +5,15 @@ import type { Bill } from './prices.ts'
 // What the marketplace keeps of a customer's doings. Times are milliseconds, amounts dollars. Whoever answers a call
 // with more than is here adds it here.
 
-/** Money that came in: charged from a method, or given back by the marketplace. Its id counts with the transactions. */
+/** Money that came in: charged from a method, or given by the marketplace. Its id counts with the transactions. */
 export interface Payment {
   id: number
   at: number
   amount: number
-  /** As it was then; none when the marketplace gave money back. */
+  /** As it was then; none when the marketplace gave the money. */
   method: PaymentMethod | null
+  /** The offer or reward that it was given for. Without one it was given back. */
+  gift?: string
   /** In whose middle it was made. */
   session: Session | null
   /** Charged for a conversation that is paid later: what it doesn't use is given back. */
