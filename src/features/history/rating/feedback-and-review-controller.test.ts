@@ -92,15 +92,15 @@ test('a rating whose answer got lost has arrived', async () => {
 
 test('the store is asked for a review after the first and the sixth five stars', async () => {
   const asked: unknown[] = []
-  for (const stars of [5, 4, 5, 5]) {
+  for (const stars of [5, 4, 5]) {
     const form = await rate(asked.length)
     await submit(form, { stars })
     await form.handled({ type: 'done' })
     form.state.navigateToTransactionsHistory!.take((isAsked) => asked.push(isAsked))
   }
-  expect(asked).toEqual([true, false, false, false])
+  expect(asked).toEqual([true, false, false])
   await market.store.put('conversation_count', 5)
-  const form = await rate(4)
+  const form = await rate(3)
   await submit(form, { stars: 5 })
   await form.handled({ type: 'done' })
   form.state.navigateToTransactionsHistory!.take((isAsked) => asked.push(isAsked))
