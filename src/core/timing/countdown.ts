@@ -15,7 +15,7 @@ export class Countdown {
   readonly #releases: Release[]
   #cancel: Release = () => {}
 
-  /** Calls `onSecond` at once and at every full second before the end, then `onEnd`. */
+  /** Calls `on.second` at once and at every full second until the end, then `on.end`. */
   constructor(
     readonly end: number,
     private readonly on: { second?(left: number): void; end(): void },

@@ -45,15 +45,11 @@ export function registerCoreServices(services: ServiceLocator, { store, config, 
   services.singleton(appLogger, () => consoleLogger)
   services.singleton(securedStore, () => store)
 
-  services.singleton(
-    connectivityWatcher,
-    () =>
-      new ConnectivityWatcher({
-        ...{ address: apiURL, phone },
-        // The first page opens with its answer.
-        fetch: (...call) => traffic.during(fetch(...call)),
-      }),
-  )
+  services.singleton(connectivityWatcher, () => {
+    // The first page opens with its answer.
+    const ask = (...call: Parameters<typeof fetch>) => traffic.during(fetch(...call))
+    return new ConnectivityWatcher({ address: apiURL, phone, fetch: ask })
+  })
   services.lazySingleton(apiClient, () => {
     const interceptors = marketplaceInterceptors({
       store,
