@@ -153,7 +153,9 @@ export function registerPayments(services: ServiceLocator) {
   services.factory(conversationFundsController, (args, ask) => step(new ConversationFunds(choices(), args), ask))
   services.factory(rechargeController, (args, ask) => step(new Recharge(choices(), args), ask))
 
-  services.lazySingleton(attachedOffers, () => new AttachedOffers(services.get(offers), services.get(securedStore)))
+  services.lazySingleton(attachedOffers, () => {
+    return new AttachedOffers(services.get(offers), services.get(securedStore), services.get(clock))
+  })
   services.lazySingleton(funds, () => {
     const shared = {
       user: services.get(storedUser),

@@ -1,5 +1,7 @@
+import type { Clock } from '#core/controller/index.ts'
 import { raiseLater } from '#core/controller/lifetime.ts'
 import { Token } from '#core/locator/service-locator.ts'
+import { askSurely } from '#core/network/index.ts'
 import { CustomerEntries } from '#core/storage/customer-entries.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
 import { list, text } from '#core/values/index.ts'
@@ -25,6 +27,7 @@ export class AttachedOffers {
   constructor(
     private readonly offers: Pick<Offers, 'attachOffer' | 'isQualifiedFor'>,
     store: SecuredStore,
+    private readonly clock: Clock,
   ) {
     this.#attached = new CustomerEntries(store, 'attached_offers', list(text))
   }
@@ -37,7 +40,9 @@ export class AttachedOffers {
     // It may be waiting already: asked for without an answer, or found with another end.
     const mayWait = known.some((other) => other.startsWith(number))
     if (!mayWait) await this.#change(userId, (attached) => [...attached, number])
-    if (!(await this.offers.attachOffer(offer.id)) && !(mayWait && (await this.offers.isQualifiedFor(offer.id)))) {
+    const ask = () => this.offers.attachOffer(offer.id)
+    const askAgain = async () => (await ask()) || this.offers.isQualifiedFor(offer.id)
+    if (!(await askSurely(mayWait ? askAgain : ask, this.clock, askAgain))) {
       this.#refused.add(key)
       await this.forget(userId, offer)
       return false

@@ -239,18 +239,24 @@ test('an account that needs a check learns of it with the refusal', async () => 
   expect(await charge({}, '123')).toBe('paid')
 })
 
-test.each([
-  ['a refused card', call, 400],
-  ['a lost answer', 'POST /api/users/*/associated-offers/*', 'lost'],
-] as const)('an offer is redeemed with the payment that it asks for, also after %s', async (_, disturbed, answer) => {
+const attach = 'POST /api/users/*/associated-offers/*'
+
+test('nobody waits a minute for a payment with an offer whose answer is lost', async () => {
   const offer = offerBannerFromOffer((await market.services.get(offers).fetchRedeemableSpecialOffer())!)
-  market.control.disturb(disturbed, { answer, times: 1 })
-  expect(
-    await after(
-      60_000,
-      charge({ offer }).catch(() => 'refused'),
-    ),
-  ).toBe('refused')
+  market.control.disturb(attach, { answer: 'lost', times: 1 })
+  expect(await after(10_000, charge({ offer }))).toBe('paid')
+  expect([balance(), paymentsIn(market)]).toEqual([54.5, [25]])
+})
+
+test.each([
+  ['a refused card', call, 400, 1],
+  ['lost answers', attach, 'lost', 2],
+] as const)('an offer is redeemed with the payment that it asks for, also after %s', async (_, lost, answer, times) => {
+  const offer = offerBannerFromOffer((await market.services.get(offers).fetchRedeemableSpecialOffer())!)
+  market.control.disturb(lost, { answer, times })
+  const outcome = charge({ offer }).catch(() => 'refused')
+  for (let i = 0; i < 2; i++) await market.clock.advance(30_000)
+  expect(await outcome).toBe('refused')
   restartApp()
   expect(await charge({ offer })).toBe('paid')
   expect(balance()).toBe(54.5)
