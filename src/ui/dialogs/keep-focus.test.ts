@@ -6,7 +6,7 @@ const find = (selector: string) => document.querySelector<HTMLElement>(selector)
 beforeEach(() => {
   document.body.innerHTML = `
     <div id="app">
-      <div id="page" role="group" tabindex="-1">
+      <div id="page" role="group" tabindex="-1" aria-hidden="false">
         <main>
           <h1>News</h1>
           <ul><li id="first"><button>Delete</button></li><li id="second"><button>Delete</button></li></ul>

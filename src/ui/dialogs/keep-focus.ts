@@ -1,6 +1,7 @@
 import type { Release } from '#core/controller/index.ts'
 import { afterPaint } from '#core/timing/index.ts'
 
+const topPage = '[role="group"][aria-hidden="false"]'
 const controls = 'a, button, input, select, textarea, summary'
 
 /**
@@ -21,7 +22,8 @@ export function keepFocus(app: HTMLElement): Release {
     last = undefined
     // Until then others may have taken the focus, and the page may have another name.
     afterPaint(() => {
-      if (document.activeElement === document.body) focusOn(lost.isConnected ? lost : placeOf(change))
+      for (const place of [lost.isConnected ? lost : placeOf(change), app.querySelector<HTMLElement>(topPage)])
+        if (document.activeElement === document.body) focusOn(place)
     })
   })
   app.addEventListener('focusin', note)
@@ -37,7 +39,7 @@ function placeOf({ target, previousSibling, nextSibling }: MutationRecord) {
   const next = previousSibling?.isConnected ? previousSibling.nextSibling : (target.firstChild ?? nextSibling)
   const place = next instanceof HTMLElement && !next.matches(controls) ? next : (target as HTMLElement)
   // With its heading, a page has become another one, and tells its name.
-  return place.querySelector('h1') ? place.closest<HTMLElement>('[role="group"][tabindex]') : place
+  return place.querySelector('h1') ? place.closest<HTMLElement>(`[role="dialog"], ${topPage}`) : place
 }
 
 function focusOn(place: HTMLElement | null) {

@@ -15,10 +15,18 @@ interface Props extends DateChoice {
 /** A date, shown like "Mar 07, 1990" and picked with the phone's own picker. */
 export function DateField({ label, help, ...choice }: Props) {
   const id = useId()
+  const text = choice.date && formatDateTime(choice.date, 'MMM dd, yyyy')
   return (
     <FieldFrame look="thin" label={label} floats help={help} messageId={`${id}help`} controlId={id}>
-      <DateButton {...choice} className={style.date} id={id} aria-describedby={help && `${id}help`}>
-        <span>{choice.date && formatDateTime(choice.date, 'MMM dd, yyyy')}</span>
+      <DateButton
+        {...choice}
+        className={style.date}
+        id={id}
+        // The field's label alone would hide the date from screen readers.
+        aria-label={text ? `${label}: ${text}` : label}
+        aria-describedby={help && `${id}help`}
+      >
+        <span>{text}</span>
         <Icon svg={calendar} />
       </DateButton>
     </FieldFrame>
