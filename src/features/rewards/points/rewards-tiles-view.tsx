@@ -96,12 +96,14 @@ function TileDetail({ controller, kind, tile, onRedeemed }: Props & { tile: Vixo
     <div className={style.detail}>
       <section className={style.box}>
         <h3 className={style.title}>{tile.title}</h3>
-        {isRedeemed && <img src={redeemedPicture} alt="Redeemed" width={36} height={36} />}
-        <RichText
-          className={style.description}
-          html={isRedeemed ? tile.htmlRedeemedDescription : tile.htmlDescription}
-          onLink={(link) => whenOnline(() => follow(link))}
-        />
+        <div className={style.told} role="status">
+          {isRedeemed && <img src={redeemedPicture} alt="Redeemed" width={36} height={36} />}
+          <RichText
+            className={style.description}
+            html={isRedeemed ? tile.htmlRedeemedDescription : tile.htmlDescription}
+            onLink={(link) => whenOnline(() => follow(link))}
+          />
+        </div>
         {tile.pointsToBeRedeemed > 0 && !isRedeemed && lastReward && <p role="alert">{lastReward}</p>}
         <div className={style.buttons}>
           <Button kind="outlined" onClick={close}>
