@@ -52,10 +52,13 @@ test('a customer talks over a bad network, adds time, ends the chat and reads it
   await phone.setOffline(true)
   await page.getByText('No Network Connection').waitFor()
   await write('Are you there?')
-  await page.getByText('Not Sent').waitFor()
+  const notSent = page.getByText('Not Sent', { exact: true })
+  await notSent.waitFor()
+  // Who can't see it hears it.
+  await page.getByRole('log').getByText('Not Sent: Are you there?').waitFor()
   await choose('now', 'says something')
   await phone.setOffline(false)
-  await page.getByText('Not Sent').waitFor({ state: 'detached' })
+  await notSent.waitFor({ state: 'detached' })
   const written = ['Two quick', 'lines', 'Are you there?']
   for (const text of written) expect(await lines().filter({ hasText: text }).count()).toBe(1)
 
