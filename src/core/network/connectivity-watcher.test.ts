@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import type { NetworkState } from './connectivity-watcher.ts'
+import { ConnectivityWatcher, type NetworkState } from './connectivity-watcher.ts'
 import { TestMarketplace } from './test-marketplace.ts'
 
 let market: TestMarketplace
@@ -78,4 +78,14 @@ test('a look without an answer ends after 20 seconds, unless a reply proves the 
   expect(states).toEqual(['DISCONNECTED', 'CONNECTED'])
   await market.clock.advance(60_000)
   expect(states).toHaveLength(2)
+})
+
+test('looks that nobody answers hold no connections: a browser has six', async () => {
+  const held: AbortSignal[] = []
+  const fetch: typeof globalThis.fetch = (_, call) => new Promise(() => held.push(call!.signal!))
+  const { phone, clock } = market
+  const logger = { info: () => {}, error: () => {} }
+  void new ConnectivityWatcher({ address: 'http://localhost/api/', phone, clock, logger, fetch }).start()
+  await clock.advance(20_000 + 2_000 + 20_000)
+  expect(held.map(({ aborted }) => aborted)).toEqual([true, true])
 })

@@ -120,8 +120,12 @@ export class ConnectivityWatcher {
 
   /** Any answer will do, also one that the browser hides from this page. Android hides a refused HEAD altogether. */
   async #isAnswered() {
-    const call = this.#fetch(this.#address, { mode: 'no-cors', cache: 'no-store' })
-    return !!(await within(patience, call, this.#clock).catch(() => false))
+    const look = new AbortController()
+    const call = this.#fetch(this.#address, { mode: 'no-cors', cache: 'no-store', signal: look.signal })
+    const isAnswered = !!(await within(patience, call, this.#clock).catch(() => false))
+    // Browsers have few connections to a server: looks that wait for ever would leave none for the answer.
+    look.abort()
+    return isAnswered
   }
 
   #conclude(state: NetworkState) {
