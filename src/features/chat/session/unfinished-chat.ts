@@ -48,7 +48,9 @@ export class UnfinishedChats {
 
   /** `first` asks for the end. If it fails, the same is asked again and again; the answer comes once all is settled. */
   async finish(chat: UnfinishedChat, first: () => Promise<unknown>) {
-    await this.#keep(chat)
+    const stored = await this.#read().catch(() => null)
+    // The customer may have begun another chat, in another window: then the marketplace has ended this one.
+    if (!stored || stored.sessionId === chat.sessionId) await this.#keep(chat)
     let isSettled = await this.#settles(first)
     for (let pause = shortestPause; !isSettled; pause = Math.min(pause * 2, longestPause)) {
       await nextChance(this.#surroundings, pause)

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { settled } from '#core/controller/test-clock.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import type { LiveChat } from '../live-chat.ts'
+import { UnfinishedChat } from '../session/unfinished-chat.ts'
 import { TestChat } from '../test-chat.ts'
 import type { ChatSessionController } from './chat-session-controller.ts'
 
@@ -413,4 +414,14 @@ test('a chat that was open when the sign-in ended is over once its customer is b
   }
   await finished
   expect(chat.ends).toEqual([22])
+})
+
+test('a chat that gave way to another one, and hears of it late, leaves that one to the next start', async () => {
+  const chat = await TestChat.begin()
+  await chat.talk()
+  const { userId, id: sessionId } = chat.live!.parts.running
+  await chat.talk()
+  await chat.unfinished.finish(new UnfinishedChat({ userId, sessionId, reason: 'advisorEnded' }), async () => {})
+  await chat.unfinished.finishLeftOver()
+  expect(chat.ends).toEqual([22, 22])
 })
