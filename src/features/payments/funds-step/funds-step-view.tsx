@@ -10,6 +10,7 @@ import { bringIntoSight } from '#ui/layout/bring-into-sight.ts'
 import { AwaitedResultsView } from '#ui/layout/empty-results-view.tsx'
 import { RetryLine } from '#ui/layout/retry-line.tsx'
 import { ScrollingBody } from '#ui/layout/scrolling-body.tsx'
+import { useWhenOnline } from '#ui/notices/index.ts'
 import { funds } from '../charging/funds.ts'
 import { SelectedPaymentMethodRow, usePaymentMethodChoice } from '../methods/selected-payment-method-row.tsx'
 import { OfferTile } from '../offer-tile.tsx'
@@ -70,6 +71,7 @@ export function ConfirmButton({
   isWide,
 }: Pick<Props, 'controller' | 'isChat' | 'source'> & { isWide?: boolean }) {
   const state = useScreenState(controller)
+  const whenOnline = useWhenOnline()
   const choose = usePaymentMethodChoice(state.method, {
     source,
     includeWallet: isChat,
@@ -80,7 +82,7 @@ export function ConfirmButton({
       isWide={isWide}
       disabled={!canConfirm(state)}
       isBusy={state.isPaying}
-      onClick={() => (state.method ? controller.add({ type: 'confirmed' }) : void choose())}
+      onClick={() => whenOnline(() => (state.method ? controller.add({ type: 'confirmed' }) : void choose()))}
     >
       Confirm
     </Button>
