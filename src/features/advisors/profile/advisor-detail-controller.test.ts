@@ -112,7 +112,7 @@ test('a reply that is older than what the customer sees changes none of it', asy
   })
 })
 
-test('a failed profile can be tried again, and one that is there stays', async () => {
+test('a failed profile can be tried again, and one that is there stays and is followed', async () => {
   marketplace.control.disturb('GET /api/v2/listings/*', { answer: 500, times: 1 })
   const controller = open()
   await expect.poll(() => controller.state.hasFailed).toBe(true)
@@ -120,9 +120,15 @@ test('a failed profile can be tried again, and one that is there stays', async (
   await expect.poll(() => controller.state).toMatchObject({ hasFailed: false, isLoaded: true })
 
   marketplace.control.disturb('GET /api/v2/listings/*', { answer: 500 })
+  controller.add({ type: 'stopWatching' })
   controller.add({ type: 'load' })
   await settled()
-  expect(controller.state).toMatchObject({ hasFailed: false, profile: { listingId: listing.id } })
+  channels.tell(gone())
+  await settled()
+  expect(controller.state).toMatchObject({
+    hasFailed: false,
+    profile: { listingId: listing.id, availability: { chat: { status: 'offline' } } },
+  })
 })
 
 test('arranging is reported of customers who can pay', async () => {

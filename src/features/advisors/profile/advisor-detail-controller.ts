@@ -111,6 +111,7 @@ export class AdvisorDetailController extends ScreenController<AdvisorDetailEvent
         () => this.add(this.#lastLoad),
       ),
     )
+    const follow = (shown: Listing) => this.#watcher.watchListingsAvailability([shown])
     this.lifetime.onClose(favorites.listen((change) => this.add({ type: 'favoriteChanged', change })))
     this.handle({
       opened: () => this.add(firstLoad),
@@ -119,9 +120,11 @@ export class AdvisorDetailController extends ScreenController<AdvisorDetailEvent
         this.#lastLoad = event
         this.#changes = {}
         emit.with({ hasFailed: false })
+        // Also where no profile comes: what is shown meanwhile can be tapped.
+        follow(this.state.profile?.toAdvisorListing() ?? listing)
         try {
           const profile = await offers.loadWithFreeMinutes(listings.fetchAdvisorProfile(listing.id, categoryId))
-          this.#watcher.watchListingsAvailability([profile.toAdvisorListing()])
+          follow(profile.toAdvisorListing())
           const offerTitle = (await offers.offerTitleForListing(profile)) || offerText || ''
           if (!isViewTold) tellView(profile)
           isViewTold = false
