@@ -13,6 +13,10 @@ test('a page that fails leaves the one before, and can be tried again', async ()
   marketplace.control.disturb('GET /api/listings/*/feedbacks', { answer: 500, times: 1 })
   reviews.add({ type: 'goToPage', page: 4 })
   await shows({ listingFeedbacks: { pageIndex: 1 }, failedPage: 4 })
+  // "Try Again" keeps its place until it has worked.
+  const failures: (number | null)[] = []
+  reviews.listen(({ failedPage }) => failures.push(failedPage))
   reviews.add({ type: 'goToPage', page: 4 })
   await shows({ listingFeedbacks: { pageIndex: 4 }, failedPage: null })
+  expect(failures).toEqual([4, null])
 })

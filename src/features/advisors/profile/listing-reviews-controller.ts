@@ -9,7 +9,7 @@ interface AdvisorReviewState {
   readonly isLoading: boolean
   /** The page that is shown. It stays until the next one is there. */
   readonly listingFeedbacks: ListingFeedbacks | null
-  /** The number of the page that couldn't be loaded. */
+  /** The number of the page that couldn't be loaded, also while it is tried again. */
   readonly failedPage: number | null
 }
 
@@ -22,7 +22,7 @@ export class ListingReviewsController extends ScreenController<AdvisorReviewEven
     this.handle({
       opened: () => this.add({ type: 'goToPage', page: 1 }),
       goToPage: whenIdle(async ({ page }, emit) => {
-        emit.with({ isLoading: true, failedPage: null })
+        emit.with({ isLoading: true })
         try {
           const listingFeedbacks = await listings.fetchReviews(listingId, page - 1)
           emit({ isLoading: false, listingFeedbacks, failedPage: null })

@@ -39,7 +39,11 @@ export function ReviewsPager({ starRating, reviewCount, reviews, onPage, ref }: 
       </p>
       {failedPage !== null && (
         <div className={style.failed}>
-          <RetryLine message="The reviews couldn’t be loaded." onRetry={() => load(failedPage)} />
+          <RetryLine
+            message="The reviews couldn’t be loaded."
+            isRetrying={isLoading}
+            onRetry={() => load(failedPage)}
+          />
         </div>
       )}
       {listingFeedbacks && (
