@@ -85,3 +85,17 @@ test('an advisor who was found is opened, and one who cannot be loaded leaves th
   await expect.poll(() => controller.state.navigateToADP?.take()?.advisor?.name).toBe(advisorName)
   expect(marketplace.events).toEqual([['Search Result Clicked', { search_type: 'Top Results' }]])
 })
+
+test('whoever searches for the text after all is not led away from the advisors by one who was tapped before', async () => {
+  await type('tara')
+  await expect.poll(() => controller.state.advisors.length).toBeGreaterThan(0)
+  const { listingId } = controller.state.advisors[0]!
+  marketplace.control.disturb('GET /api/v2/listings/*', { delay: 3000, times: 1 })
+  controller.add({ type: 'advisorTapped', listingId })
+  await expect.poll(() => controller.state.isLoading).toBe(true)
+  controller.add({ type: 'submitted', text: 'tara' })
+  await expect.poll(() => controller.state.navigateSuggestion?.take()).toBe('tara')
+  await marketplace.clock.advance(3000)
+  await settled()
+  expect(controller.state).toMatchObject({ isLoading: false, navigateToADP: null, advisors: [{ listingId }] })
+})

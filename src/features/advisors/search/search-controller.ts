@@ -79,9 +79,12 @@ export class SearchAndSuggestionsController extends ScreenController<SearchEvent
 
       submitted: ({ text }, emit) => {
         if (text.trim().length < fewestLetters) return
-        emit.with({ keyword: text, navigateSuggestion: new OneShot(text) })
-        // Whoever comes back from the advisors finds what goes with the text.
-        typing.flush()
+        return takeOver((emit) => {
+          const { isLoading, keyword } = this.state
+          emit.with({ isLoading: false, keyword: text, navigateSuggestion: new OneShot(text) })
+          // Whoever comes back from the advisors finds what goes with the text.
+          if (isLoading || keyword !== text) this.add({ type: 'searched', text })
+        }, emit)
       },
 
       cleared: (_, emit) => takeOver((emit) => emit(initial), emit),
