@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test } from 'vitest'
 import { handled } from '#core/controller/test-handled.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { UserAccount } from '#data/models/account.ts'
@@ -20,6 +20,8 @@ beforeEach(() => {
   })
 })
 
+afterEach(() => controller.close())
+
 async function signIn(phoneNumber: string, pin: string) {
   await handled(controller, { type: 'signInPressed', phoneNumber, pin }, ({ isLoading }) => isLoading)
   return controller.state
@@ -30,6 +32,23 @@ test('an account without a password gets one first', async () => {
   expect(passwordMissing?.take()).toBeGreaterThan(0)
   expect(signedIn).toBeUndefined()
   expect(await road.user.hasStoredUser()).toBe(false)
+})
+
+test('whoever has left the page before the answer is nobody', async () => {
+  let isForgotten = false
+  road.reports.unAssignUser = () => {
+    isForgotten = true
+  }
+  market.control.disturb('POST /api/login', { delay: 1000 })
+  controller.add({ type: 'signInPressed', phoneNumber: '442079460018', pin: '4321' })
+  await expect.poll(() => controller.state.isLoading).toBe(true)
+  controller.close()
+  const passes = async () => {
+    await market.clock.advance(1000)
+    return isForgotten
+  }
+  await expect.poll(passes).toBe(true)
+  expect(await market.store.read('token')).toBeNull()
 })
 
 test('any other customer is in once they accept the agreement', async () => {

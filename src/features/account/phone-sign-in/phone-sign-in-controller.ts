@@ -34,7 +34,10 @@ export class PhoneSignInController extends ScreenController<PhoneSignInEvent, Ph
     const signIn = async (phoneNumber: string, pin: string): Promise<Partial<PhoneSignInState>> => {
       try {
         const { userid, needsPassword } = await auth.loginWithPhone(phoneNumber, pin)
-        if (needsPassword) return { passwordMissing: new OneShot(userid) }
+        if (needsPassword) {
+          arrival.begin()
+          return { passwordMissing: new OneShot(userid) }
+        }
         const mayGoOn = await arrival.signIn(new SignInResult({ userid }), 'phone')
         return mayGoOn ? { signedIn: signal() } : {}
       } catch (error) {
