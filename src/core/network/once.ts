@@ -55,7 +55,12 @@ export class Once<Result> {
   }
 
   /** The same for what was sent elsewhere, or before the app ended. Its owner knows what there was before. */
-  resume(name: string | number, before: Result, find: Change<Result>['find'], patience = lastSteps): Promise<Result> {
+  resume(
+    name: string | number,
+    before: Result | undefined,
+    find: Change<Result>['find'],
+    patience = lastSteps,
+  ): Promise<Result> {
     const lost = { why: new RequestTimeoutError(), before, find, until: this.clock.now() + patience }
     this.#attempts.set(name, { lost })
     return this.follow(name)!

@@ -27,6 +27,7 @@ interface MailDetailState {
   readonly navigateToAdvisorDetail: OneShot<Listing> | null
   readonly isDeletingMail: boolean
   readonly mailDeleted: OneShot<true> | null
+  /** The advisor couldn't be found. */
   readonly failed: OneShot<unknown> | null
 }
 
@@ -35,11 +36,13 @@ interface Services {
   readonly mailbox: MailboxController
   readonly findAdvisor: (listingId: number) => Promise<Listing>
   readonly analytics: Analytics
+  /** The mail couldn't be deleted. The customer may have left it by then. */
+  readonly showFailure: (error: unknown) => void
 }
 
 /** A mail that the customer has opened. */
 export class MailDetailController extends ScreenController<MailDetailEvent, MailDetailState> {
-  constructor({ mails, mailbox, findAdvisor, analytics }: Services, mail: Mail) {
+  constructor({ mails, mailbox, findAdvisor, analytics, showFailure }: Services, mail: Mail) {
     super({
       mailDetail: mail,
       isLoadingMail: false,
@@ -85,10 +88,12 @@ export class MailDetailController extends ScreenController<MailDetailEvent, Mail
         emit.with({ isDeletingMail: true })
         try {
           await mails.deleteMails(mail.mailbox, [mail.mailId])
-          mailbox.add({ type: 'mailDeleted', mail })
+          mailbox.add({ type: 'mailDeleted', mail, hasLeft: this.isClosed })
           emit.with({ isDeletingMail: false, mailDeleted: new OneShot(true) })
         } catch (error) {
-          emit.with({ isDeletingMail: false, failed: failureOf(error) })
+          emit.with({ isDeletingMail: false })
+          showFailure(error)
+          reportFault(error)
         }
       }),
     })

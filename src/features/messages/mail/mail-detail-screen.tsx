@@ -82,12 +82,12 @@ const hasAdvisor = ({ senderId, recipientId, serviceId }: Mail) => senderId !== 
 function MailActions({ mail, isHidden }: { mail: Mail; isHidden: boolean }) {
   const navigation = useNavigation()
   const controller = useController(mailDetailController, mail)
-  const { isLoadingAdvisor } = useScreenState(controller)
+  const { isLoadingAdvisor, mailDetail } = useScreenState(controller)
   if (!canReply(mail) && !hasAdvisor(mail)) return null
 
   const reply = () => {
     controller.add({ type: 'replyClicked' })
-    void navigation.pushNamedRoute('mailDetailReply', { extra: mail })
+    void navigation.pushNamedRoute('mailDetailReply', { extra: mailDetail })
   }
   return (
     <div className={style.actions} data-hidden={isHidden}>

@@ -8,12 +8,10 @@ import { openMailbox } from './test-mailbox.ts'
 async function openReply() {
   const opened = await openMailbox()
   const { mailbox, market, user } = opened
-  const failures: unknown[] = []
   const [mail, otherMail] = mailbox.state.inbox.mails as [Mail, Mail]
   const openPage = async (answered = mail, mails = opened.mails) => {
-    const showFailure = (error: unknown) => void failures.push(error)
     const draft = new Draft(market.store, user, `reply ${answered.mailId}`, ReplyDraft)
-    const page = new MailReplyController({ ...opened, mails, draft, clock: market.clock, showFailure }, answered)
+    const page = new MailReplyController({ ...opened, mails, draft, clock: market.clock }, answered)
     await page.handled({ type: 'opened' })
     return page
   }
@@ -26,7 +24,7 @@ async function openReply() {
     await write(reply, message)
     await reply.handled({ type: 'sendReply' })
   }
-  return { ...opened, failures, mail, otherMail, openPage, write, reply, send }
+  return { ...opened, mail, otherMail, openPage, write, reply, send }
 }
 
 test('a reply arrives as it was typed, above the quoted mail, and stands in “Sent”', async () => {
@@ -108,4 +106,22 @@ test.each([
   await market.clock.advance(5_000)
   expect((await opening).state.mailSent?.take()).toMatchObject({ subject: 'Re: you' })
   expect((await openPage()).state.reply).toMatchObject({ message: '' })
+})
+
+test('a reply that has arrived isn’t sent again where the app has ended and nobody could look at first', async () => {
+  const { market, mail, mailbox, openPage, write, reply } = await openReply()
+  market.control.disturb('POST /api/mail/outbox', { answer: 'lost' })
+  await write(reply, 'On my way')
+  void reply.handled({ type: 'sendReply' })
+  await market.clock.advance(1_000)
+  reply.close()
+  market.control.calm()
+  market.control.disturb('GET /api/mail/outbox', { answer: 500 })
+  const page = await openPage(mail, new MailRepository(market.api, market.clock))
+  expect(page.state).toMatchObject({ mailSent: null, isSendingMail: false })
+  market.control.calm()
+  await page.handled({ type: 'sendReply' })
+  expect(page.state.mailSent!.take()).toMatchObject({ subject: 'Re: you' })
+  await mailbox.handled({ type: 'refresh', box: 'outbox' })
+  expect(mailbox.state.outbox.totalItems).toBe(4)
 })

@@ -42,12 +42,17 @@ export class MailRepository {
     })
   }
 
-  /** What has become of a reply that was sent from a page which is gone, maybe before the app ended. */
-  async findReply(reply: MailReplyRequest): Promise<Mail | undefined> {
-    const underWay = this.#replies.follow(nameOf(reply))
-    if (underWay) return underWay
-    const { data } = await this.fetchMails('outbox', 0)
-    return data.find(({ subject, body }) => subject === reply.subject && body === reply.body)
+  /**
+   * What has become of a reply that was sent from a page which is gone, maybe before the app ended. Fails where it isn't
+   * found; where nobody could look, `sendReply` looks again first.
+   */
+  findReply(reply: MailReplyRequest): Promise<Mail> {
+    const name = nameOf(reply)
+    const find = async () => {
+      const { data } = await this.fetchMails('outbox', 0)
+      return data.find(({ subject, body }) => subject === reply.subject && body === reply.body)
+    }
+    return this.#replies.follow(name) ?? this.#replies.resume(name, undefined, find, 0)
   }
 
   async deleteMails(box: MailboxType, mailIds: readonly number[]) {

@@ -64,6 +64,34 @@ test('an opened mail is there whole, leads to its advisor, and is gone once it i
   expect(ids()).not.toContain(mail!.mailId)
 })
 
+test('a slow count doesn’t undo a newer one', async () => {
+  const [first, second] = inbox().mails
+  const body = { totalMails: 45, unreadEmails: 1 }
+  market.control.disturb('GET /api/mail/status', { answer: 200, body, delay: 5000, times: 1 })
+  const slow = mailbox.handled({ type: 'openMail', mail: first! })
+  await expect.poll(() => inbox().mails[0]!.isRead).toBe(true)
+  await mailbox.handled({ type: 'openMail', mail: second! })
+  await market.clock.advance(5000)
+  await slow
+  expect(attention.state.unreadMails).toBe(0)
+})
+
+test('a mail that is deleted once its page has been left moves nothing in the mailbox', async () => {
+  const page = new MailDetailController(
+    { ...opened, findAdvisor: async () => new Listing({ id: 1 }) },
+    inbox().mails[0]!,
+  )
+  market.control.disturb('DELETE /api/mail/*', { delay: 5000 })
+  const deleting = page.handled({ type: 'deleteMail' })
+  page.close()
+  for (const event of [{ type: 'changeTab', box: 'outbox' }, { type: 'setEditMode' }, { type: 'selectAll' }] as const)
+    mailbox.add(event)
+  await market.clock.advance(5000)
+  await deleting
+  await expect.poll(() => inbox()).toMatchObject({ totalItems: 44, isLoading: false })
+  expect(mailbox.state).toMatchObject({ currentTab: 'outbox', isEditMode: true, selectedMails: { length: 3 } })
+})
+
 test('only what is ticked is deleted, also when a mail has changed since', async () => {
   const [first, second, third] = inbox().mails
   mailbox.add({ type: 'setEditMode' })
@@ -104,7 +132,7 @@ test('after a refused deletion the mails are still there, and still ticked', asy
   await mailbox.handled({ type: 'toggleSelection', mailId })
   await mailbox.handled({ type: 'deleteSelectedMails' })
   expect(mailbox.state).toMatchObject({ isDeletingMails: false, selectedMails: [mailId] })
-  expect(mailbox.state.deletionFailed?.isTaken).toBe(false)
+  expect(opened.failures).toHaveLength(1)
   expect(ids()).toContain(mailId)
 })
 

@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
-import { type Emit, type OneShot, Pager, ScreenController, whenIdle } from '#core/controller/index.ts'
+import { type Emit, Pager, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { failureOf, orNothing, reportFault } from '#core/network/index.ts'
+import { orNothing, reportFault } from '#core/network/index.ts'
 import type { AccountAttentionController } from '#data/customer/account-attention-controller.ts'
 import type { Mail, MailboxType } from '#data/models/mail.ts'
 import { type MailRepository, pageSize } from './mail-repository.ts'
@@ -21,8 +21,8 @@ type MailboxEvent =
   | { type: 'selectAll' }
   | { type: 'toggleSelection'; mailId: number }
   | { type: 'deleteSelectedMails' }
-  /** On its own page, by the customer. */
-  | { type: 'mailDeleted'; mail: Mail }
+  /** On its own page, by the customer, who comes back from there unless they have left it before. */
+  | { type: 'mailDeleted'; mail: Mail; hasLeft: boolean }
   /** A reply has left, though it may have come without an answer: then there is no `mail` yet. */
   | { type: 'replySent'; mail?: Mail }
   /** The customer goes back from the reply that they have just sent. */
@@ -46,7 +46,6 @@ interface MailState extends Readonly<Record<MailboxType, Folder>> {
   /** The ids of mails in the folder in front. */
   readonly selectedMails: readonly number[]
   readonly isDeletingMails: boolean
-  readonly deletionFailed: OneShot<unknown> | null
 }
 
 const unloaded: Folder = {
@@ -63,12 +62,15 @@ interface Services {
   readonly mails: MailRepository
   readonly attention: AccountAttentionController
   readonly analytics: Analytics
+  /** Mails couldn't be deleted. The customer may have left the mailbox by then. */
+  readonly showFailure: (error: unknown) => void
 }
 
 /** The customer's mailbox. It outlives its page, so that the customer finds it as they have left it. */
 export class MailboxController extends ScreenController<MailboxEvent, MailState> {
   readonly #services: Services
   readonly #pagers = { inbox: this.#pagerOf('inbox'), outbox: this.#pagerOf('outbox') }
+  #newestCount = 0
 
   constructor(services: Services) {
     super({
@@ -78,7 +80,6 @@ export class MailboxController extends ScreenController<MailboxEvent, MailState>
       isEditMode: false,
       selectedMails: [],
       isDeletingMails: false,
-      deletionFailed: null,
     })
     this.#services = services
     const { mails, analytics } = services
@@ -136,14 +137,16 @@ export class MailboxController extends ScreenController<MailboxEvent, MailState>
           emit.with({ isDeletingMails: false, selectedMails: [] })
           if (box === 'inbox' && this.state.currentTab === box) emit.with({ isEditMode: false })
         } catch (error) {
-          emit.with({ isDeletingMails: false, deletionFailed: failureOf(error) })
+          emit.with({ isDeletingMails: false })
+          services.showFailure(error)
+          reportFault(error)
         }
         // Also after a failure: only the answer may have got lost.
         this.add({ type: 'refresh', box })
       }),
-      mailDeleted: ({ mail }, emit) => {
+      mailDeleted: ({ mail, hasLeft }, emit) => {
         this.#edit(mail.mailbox, emit, (mails) => mails.filter(({ mailId }) => mailId !== mail.mailId))
-        emit.with(show(mail.mailbox))
+        if (!hasLeft) emit.with(show(mail.mailbox))
         this.add({ type: 'refresh', box: mail.mailbox })
       },
 
@@ -212,10 +215,12 @@ export class MailboxController extends ScreenController<MailboxEvent, MailState>
     emit.with({ [box]: { ...this.state[box], mails: pager.rows, totalItems } })
   }
 
-  /** Tells all who show how many mails are unread. */
+  /** Tells all who show how many mails are unread. Of two counts that are under way the newer one holds. */
   async #countMails() {
+    const count = ++this.#newestCount
     const counters = await orNothing(this.#services.mails.getMailCounters())
-    if (counters) this.#services.attention.add({ type: 'mailsCounted', unreadMails: counters.unreadMails })
+    if (counters && count === this.#newestCount)
+      this.#services.attention.add({ type: 'mailsCounted', unreadMails: counters.unreadMails })
     return counters
   }
 

@@ -2,14 +2,14 @@ import deleteIcon from '@material-symbols/svg-400/rounded/delete.svg?raw'
 import selectIcon from '@material-symbols/svg-400/rounded/select_check_box.svg?raw'
 import { useCallback, useEffect } from 'react'
 import emptyTray from '#assets/pictures/empty-tray.svg'
-import { useReactions, useScreenState } from '#core/controller/index.ts'
+import { useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useNavigation, usePage, useReturn } from '#core/navigation/index.ts'
 import { type Mail, MailboxType } from '#data/models/mail.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { IconButton } from '#ui/controls/icon-button.tsx'
 import { Tabs } from '#ui/controls/tabs.tsx'
-import { showFailure, showMessageDialog } from '#ui/dialogs/index.ts'
+import { showMessageDialog } from '#ui/dialogs/index.ts'
 import { AwaitedResultsView, EmptyResultsView } from '#ui/layout/empty-results-view.tsx'
 import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
 import { RetryLine } from '#ui/layout/retry-line.tsx'
@@ -27,16 +27,12 @@ const boxes = MailboxType.members
 
 /** The customer's mail with advisors. */
 export default function MailboxScreen() {
-  const page = usePage('mail')
   const mailbox = services.get(mailboxController)
   const currentTab = useScreenState(mailbox, ({ currentTab }) => currentTab)
   const isDeletingMails = useScreenState(mailbox, ({ isDeletingMails }) => isDeletingMails)
 
   useEffect(() => mailbox.add({ type: 'opened' }), [mailbox])
   useReturn(() => mailbox.add({ type: 'catchUp' }))
-  useReactions(mailbox, ({ deletionFailed }) => {
-    deletionFailed?.take((error) => void showFailure(page, error))
-  })
 
   return (
     <TopBarPage title="Messages" actions={<MailboxAction mailbox={mailbox} />} hasLine={false}>

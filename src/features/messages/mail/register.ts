@@ -11,6 +11,10 @@ import { MailReplyController, mailReplyController, ReplyDraft } from './mail-rep
 import { MailRepository, mailRepository } from './mail-repository.ts'
 import { MailboxController, mailboxController } from './mailbox-controller.ts'
 
+/** For the whole app: the customer may be anywhere by then. */
+const tell = (message: string) => (error: unknown) => void showFailure(wholeApp, error, message)
+const tellOfDeletion = tell('Your messages couldn’t be deleted. Please try again.')
+
 export function registerMail(services: ServiceLocator) {
   services.load(registerAdvisorsServices)
   services.lazySingleton(mailRepository, () => new MailRepository(services.get(apiClient), services.get(clock)))
@@ -20,6 +24,7 @@ export function registerMail(services: ServiceLocator) {
       mails: services.get(mailRepository),
       attention: services.get(accountAttentionController),
       analytics: services.get(analytics),
+      showFailure: tellOfDeletion,
     })
   })
 
@@ -31,6 +36,7 @@ export function registerMail(services: ServiceLocator) {
         mailbox: services.get(mailboxController),
         findAdvisor,
         analytics: services.get(analytics),
+        showFailure: tellOfDeletion,
       },
       mail,
     )
@@ -41,7 +47,7 @@ export function registerMail(services: ServiceLocator) {
         mails: services.get(mailRepository),
         mailbox: services.get(mailboxController),
         draft: draftOf(services, `reply ${mail.mailId}`, ReplyDraft),
-        showFailure: (error) => void showFailure(wholeApp, error, 'Your reply couldn’t be sent. Please try again.'),
+        showFailure: tell('Your reply couldn’t be sent. Please try again.'),
         analytics: services.get(analytics),
       },
       mail,

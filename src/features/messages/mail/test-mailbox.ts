@@ -13,7 +13,9 @@ export async function openMailbox() {
   const attention = new AccountAttentionController(market.api, user, payment)
   const analytics = { trackEvent: (...event: (typeof market.events)[number]) => void market.events.push(event) }
   const mails = new MailRepository(market.api, market.clock)
-  const mailbox = new MailboxController({ mails, attention, analytics })
+  const failures: unknown[] = []
+  const showFailure = (error: unknown) => void failures.push(error)
+  const mailbox = new MailboxController({ mails, attention, analytics, showFailure })
   await mailbox.handled({ type: 'opened' })
-  return { market, attention, analytics, mails, mailbox, user }
+  return { market, attention, analytics, mails, mailbox, user, failures, showFailure }
 }
