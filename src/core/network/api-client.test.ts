@@ -125,6 +125,27 @@ test.each(['GET', 'POST'] as const)(
   },
 )
 
+test('what is answered is never sent anew, though its first try breaks later', async () => {
+  const bodies: unknown[] = []
+  let breakFirst = () => {}
+  const fetch: typeof globalThis.fetch = async (_, call) => {
+    bodies.push(call!.body)
+    if (bodies.length > 1) return new Response('{}')
+    return new Promise((_, fail) => {
+      breakFirst = () => fail(new TypeError('Failed to fetch'))
+    })
+  }
+  const { clock } = market
+  const api = new ApiClient('http://localhost', { clock, fetch })
+  const given = api.put('heart', true, null, { isRepeatable: true })
+  await clock.advance(10_000)
+  await given
+  await api.put('heart', false, null, { isRepeatable: true })
+  breakFirst()
+  await settled()
+  expect(bodies).toEqual(['true', 'true', 'false'])
+})
+
 test('a server on the way that has lost the marketplace is asked once more, where that does no harm', async () => {
   const call = '/api/countries'
   for (const answer of [502, 503, 504]) {

@@ -121,9 +121,12 @@ export class ApiClient {
     const call = { isAnswered: false }
     // Each time anew, because a signature counts once.
     const ask = () => this.#answerTo({ ...request, headers: { ...request.headers } }, call)
-    // Servers on the way lose the marketplace for a moment, as when it starts anew, and phones lose their connection.
+    // Servers on the way lose the marketplace for a moment, as when it starts anew, and phones lose their connection. Once
+    // there is an answer, the customer may have changed the same again.
     const isPassing = (error: unknown) =>
-      error instanceof ApiError && ([502, 503, 504].includes(error.code) || (isRepeatable && error.code === -1))
+      !call.isAnswered &&
+      error instanceof ApiError &&
+      ([502, 503, 504].includes(error.code) || (isRepeatable && error.code === -1))
     const askThrough = () => ask().catch((error) => (isPassing(error) ? ask() : Promise.reject(error)))
     const answer = isRepeatable ? askSurely(askThrough, this.#clock) : method === 'GET' ? askThrough() : ask()
     const response = await this.#traffic.during(answer).finally(() => {
