@@ -38,11 +38,16 @@ export class AttachedOffers {
     const known = (await this.#attached.find(userId)) ?? []
     if (known.includes(key)) return true
     // It may be waiting already: asked for without an answer, or found with another end.
-    const mayWait = known.some((other) => other.startsWith(number))
+    let mayWait = known.some((other) => other.startsWith(number))
     if (!mayWait) await this.#change(userId, (attached) => [...attached, number])
-    const ask = () => this.offers.attachOffer(offer.id)
-    const askAgain = async () => (await ask()) || this.offers.isQualifiedFor(offer.id)
-    if (!(await askSurely(mayWait ? askAgain : ask, this.clock, askAgain))) {
+    const ask = async () =>
+      (await this.offers.attachOffer(offer.id)) || (mayWait && this.offers.isQualifiedFor(offer.id))
+    const askAgain = () => {
+      // Whichever of the two comes first, the other one is refused.
+      mayWait = true
+      return ask()
+    }
+    if (!(await askSurely(ask, this.clock, askAgain))) {
       this.#refused.add(key)
       await this.forget(userId, offer)
       return false

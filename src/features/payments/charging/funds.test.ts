@@ -241,10 +241,13 @@ test('an account that needs a check learns of it with the refusal', async () => 
 
 const attach = 'POST /api/users/*/associated-offers/*'
 
-test('nobody waits a minute for a payment with an offer whose answer is lost', async () => {
+test.each([
+  ['is lost', [{ answer: 'lost' }]],
+  ['comes after a second try was lost', [{ delay: 11_000 }, { answer: 'lost' }]],
+] as const)('nobody waits a minute for a payment with an offer whose answer %s', async (_, disturbances) => {
   const offer = offerBannerFromOffer((await market.services.get(offers).fetchRedeemableSpecialOffer())!)
-  market.control.disturb(attach, { answer: 'lost', times: 1 })
-  expect(await after(10_000, charge({ offer }))).toBe('paid')
+  for (const disturbance of disturbances.toReversed()) market.control.disturb(attach, { ...disturbance, times: 1 })
+  expect(await after(11_000, charge({ offer }))).toBe('paid')
   expect([balance(), paymentsIn(market)]).toEqual([54.5, [25]])
 })
 
