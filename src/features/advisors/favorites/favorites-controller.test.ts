@@ -68,6 +68,17 @@ test('whoever loses the heart leaves, and nobody after them is missed', async ()
   expect(names()).toHaveLength(21)
 })
 
+test('whoever has lost the heart stays away, also while the marketplace still has to hear of it', async () => {
+  await loaded({ type: 'load', sortType: 'nameAZ' })
+  const [first] = controller.state.advisors
+  marketplace.control.disturb('POST /api/Listing/*', { delay: 5000 })
+  controller.add({ type: 'toggleFavorite', listingId: first!.id })
+  await expect.poll(() => names()).toHaveLength(19)
+  await loaded({ type: 'loadMore' })
+  expect(names()).toHaveLength(22)
+  expect(names()).not.toContain(first!.name)
+})
+
 test('whoever gets the heart elsewhere comes in, and others follow when all have left', async () => {
   await loaded({ type: 'load', sortType: 'nameAZ' })
   const [first, ...others] = controller.state.advisors

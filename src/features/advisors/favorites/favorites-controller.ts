@@ -137,6 +137,8 @@ export class FavoritesController extends ScreenController<FavoritesEvent, Favori
   async #load(emit: Emit<FavoriteAdvisorsState>, load: () => Promise<boolean>) {
     try {
       if (!(await load())) return
+      // The marketplace may not know yet who has lost their heart.
+      for (const { id, isFavorite } of this.#advisors.listings) if (!isFavorite) this.#advisors.remove(id)
       const { listings, hasMore, offerTitle } = this.#advisors
       emit.with({
         isLoading: false,
