@@ -67,6 +67,14 @@ test('pages follow each other, also after the list was loaded anew', async () =>
   expect(controller.state).toMatchObject({ showMoreAdvisorButton: true, paginationLoading: false, currentPage: 3 })
 })
 
+test('the count of the marketplace stays, however many pages are loaded', async () => {
+  marketplace.control.disturb('GET /api/listings/count', { answer: 200, body: { count: 77 } })
+  const controller = await openList()
+  await expect.poll(() => controller.state.advisorsCount).toBe(77)
+  await more(controller)
+  expect(controller.state.advisorsCount).toBe(77)
+})
+
 test('a filter that leaves few advisors, or none, can be widened again', async () => {
   const controller = await openList()
   const all = controller.state.advisorsCount

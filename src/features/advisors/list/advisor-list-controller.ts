@@ -44,6 +44,8 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
   #isInSight = true
   /** The list should have been refreshed while it was covered. */
   #isOverdue = false
+  /** How many advisors the marketplace has counted last, or null where it couldn't, and with which filter. */
+  #counted: { readonly filter: FilterParams; readonly count: number | null } | undefined
 
   constructor(services: Services, list: AdvisorListArgs) {
     const topic = findTopic(services.topics, list)
@@ -205,20 +207,28 @@ export class AdvisorListController extends ScreenController<AdvisorListEvent, Ad
     return withTopicFilters(this.state.filterParams!, this.topic.filters)
   }
 
-  /** The marketplace's own count. Until it is known, that of the loaded pages counts. */
   async #count(emit: Emit<AdvisorListState>) {
     if (this.#list.keyword || this.#campaignGuid) return
     const filter = this.#filter
     const count = await this.#services.listings.countListings(this.topic.categoryId, filter)
-    if (count === null || !filter.equals(this.#filter)) return
-    emit.with({ advisorsCount: Math.max(count, this.state.listAdvisors.length) })
+    if (!filter.equals(this.#filter)) return
+    this.#counted = { filter, count }
+    emit.with({ advisorsCount: this.#advisorsCount })
+  }
+
+  /** By the marketplace's own count. Until it is known, that of the loaded pages counts. */
+  get #advisorsCount() {
+    const { listings, totalCount, hasMore } = this.#advisors
+    if (!hasMore) return listings.length
+    const count = this.#counted?.filter.equals(this.#filter) ? this.#counted.count : null
+    return Math.max(count ?? totalCount, listings.length)
   }
 
   #show(emit: Emit<AdvisorListState>, currentPage: number) {
-    const { listings, totalCount, hasMore, offerTitle } = this.#advisors
+    const { listings, hasMore, offerTitle } = this.#advisors
     emit.with({
       listAdvisors: listings,
-      advisorsCount: Math.max(totalCount, listings.length),
+      advisorsCount: this.#advisorsCount,
       currentPage,
       offerTitle,
       loading: false,
