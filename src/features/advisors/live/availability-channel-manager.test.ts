@@ -143,6 +143,15 @@ test('a failed registration is logged and tried again', async () => {
   expect(onMissed).toHaveBeenCalledOnce()
 })
 
+test('a registration whose answer gets lost holds nobody up for long', async () => {
+  marketplace.control.disturb('POST /api/availability-channels', { answer: 'silence', times: 1 })
+  const begin = marketplace.clock.now()
+  watch(advisors[0]!)
+  const subscribedLater = () => marketplace.clock.advance(1_000).then(subscribed)
+  await expect.poll(subscribedLater, { timeout: 5_000 }).toEqual(channelsOf(advisors[0]!))
+  expect(marketplace.clock.now() - begin).toBeLessThan(20_000)
+})
+
 test('events of a changed form are logged once, and others still count', async () => {
   const [anna, ben] = advisors as [Listing, Listing]
   const { heard } = watch(anna, ben)

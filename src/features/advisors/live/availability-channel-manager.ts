@@ -88,7 +88,9 @@ export class AvailabilityChannelManager {
   }
 
   async #register(advisorIds: readonly number[]) {
-    const reply = await this.#surroundings.api.post('availability-channels', advisorIds.map(String), AvailabilityModel)
+    const { api } = this.#surroundings
+    const ids = advisorIds.map(String)
+    const reply = await api.post('availability-channels', ids, AvailabilityModel, { isRepeatable: true })
     const channels = reply.channelNames
     if (!channels) throw new Error('The marketplace names no channels.')
     const connection = await this.#connectionWith(reply)
