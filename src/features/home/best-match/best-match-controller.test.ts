@@ -92,6 +92,17 @@ test('a lost connection loses no answer', async () => {
   expect(quiz.state.onSuccess?.take()?.title).toBe('Love + Tarot')
 })
 
+test('answers whose reply gets lost lead to matches within seconds', async () => {
+  market.control.disturb('POST /api/v2/best-match/*', { answer: 'lost', times: 1 })
+  const quiz = await open()
+  await answerAll(quiz)
+  void quiz.handled({ type: 'questionSkipped', question: asked(quiz)! })
+  const begin = market.clock.now()
+  const isThereLater = () => market.clock.advance(1_000).then(() => !!quiz.state.onSuccess)
+  await expect.poll(isThereLater, { timeout: 5_000 }).toBe(true)
+  expect(market.clock.now() - begin).toBeLessThan(20_000)
+})
+
 test('who rather says nothing of themselves isn’t named by what they had typed', async () => {
   const quiz = await open('greta@example.com')
   await answerAll(quiz)

@@ -41,7 +41,7 @@ export class BestMatchRepository {
     const user = await this.user.getStoredUser()
     const data = collectBestMatchAnswers(questions)
     const body = new BestMatchResponsesRequest({ setId, uid: user && String(user.id), data })
-    return (await this.api.post(path`v2/best-match/responses`, body, Submitted)).token
+    return (await this.api.post(path`v2/best-match/responses`, body, Submitted, { isRepeatable: true })).token
   }
 
   fetchBestMatchListings({ filteredBy, ...wish }: ResultsWish): Promise<AdvisorListings> {
