@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { failureOf, reportFault } from '#core/network/index.ts'
+import { reportFault } from '#core/network/index.ts'
 import { type PhoneEntry, type PhoneInputValue, savePhoneEntry, withTyped } from '#data/customer/phone-entry.ts'
 import type { Phones } from '#data/customer/phones.ts'
 
@@ -20,12 +20,13 @@ interface SmsNotificationSettingsState {
   readonly isSaving: boolean
   /** Nothing is left to save: the page closes. */
   readonly navigateBack?: OneShot<true>
-  readonly failure?: OneShot<unknown>
 }
 
 interface Services {
   readonly phones: Phones
   readonly analytics: Analytics
+  /** Nothing was saved. The customer may have left the page by then. */
+  readonly showFailure: (error: unknown) => void
 }
 
 const getsTexts = ({ onFile }: PhoneEntry) => onFile?.isSmsNotificationEnabled === true
@@ -35,7 +36,7 @@ export class SmsNotificationSettingsController extends ScreenController<
   SmsNotificationSettingsEvent,
   SmsNotificationSettingsState
 > {
-  constructor({ phones, analytics }: Services) {
+  constructor({ phones, analytics, showFailure }: Services) {
     super({ enabled: null, phone: {}, hasFailed: false, isSaving: false })
 
     this.handle({
@@ -68,7 +69,9 @@ export class SmsNotificationSettingsController extends ScreenController<
           emit.with({ isSaving: false, navigateBack: signal() })
         } catch (error) {
           // The switch says again what counts, so the next way back leads out.
-          emit.with({ isSaving: false, enabled: enabled || getsTexts(phone), failure: failureOf(error) })
+          emit.with({ isSaving: false, enabled: enabled || getsTexts(phone) })
+          showFailure(error)
+          reportFault(error)
         }
       }),
     })

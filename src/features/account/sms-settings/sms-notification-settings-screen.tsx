@@ -4,7 +4,6 @@ import { useBackHandler, useController, useNavigation, usePage, useReturn } from
 import { takesTexts } from '#data/customer/phone-entry.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { SwitchRow } from '#ui/controls/choice-rows.tsx'
-import { showFailure } from '#ui/dialogs/index.ts'
 import { PhoneEntryField } from '#ui/fields/phone-entry-field.tsx'
 import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
 import { RetryLine } from '#ui/layout/retry-line.tsx'
@@ -23,9 +22,8 @@ export default function SmsNotificationSettingsScreen() {
   const controller = useController(smsNotificationSettingsController)
   const { enabled, phone, hasFailed, isSaving } = useScreenState(controller)
   useReturn(() => hasFailed && controller.add(load))
-  useReactions(controller, ({ navigateBack, failure }) => {
+  useReactions(controller, ({ navigateBack }) => {
     navigateBack?.take(() => (page.isDeepLink ? navigation.navigateToRoute('home') : page.pop()))
-    failure?.take((error) => void showFailure(page, error))
   })
   useBackHandler(() => {
     // Whoever is tired of waiting may go: what is under way goes on.

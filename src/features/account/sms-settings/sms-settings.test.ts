@@ -4,6 +4,7 @@ import type { PhoneInputValue } from '#data/customer/phone-entry.ts'
 import { phones } from '#data/customer/phones.ts'
 import { customerMarketplace } from '#data/customer/test-customer.ts'
 import { PhoneNumber } from '#data/models/phones.ts'
+import { DialogStack, wholeApp } from '#ui/dialogs/dialog-stack.ts'
 import { registerSmsSettings } from './register.ts'
 import { smsNotificationSettingsController } from './sms-notification-settings-controller.ts'
 
@@ -51,7 +52,8 @@ test('switched off, the way back saves it, also for a phone from abroad; where i
   await controller.handled(back)
   expect(controller.state).toMatchObject({ enabled: true, isSaving: false })
   expect(controller.state.navigateBack).toBeUndefined()
-  expect(controller.state.failure?.take()).toMatchObject({ code: -1 })
+  // Also where the page has been left meanwhile.
+  expect(DialogStack.of(wholeApp).top).toBeDefined()
 
   market.control.isOffline = false
   await controller.handled({ type: 'toggled', enabled: false })
