@@ -40,6 +40,21 @@ test('a customer redeems an offer, finds it among the past ones, and buys a rewa
   await page.getByRole('row').nth(1).getByText('$5 for your next reading').waitFor()
 })
 
+test('an offer is redeemed also by a payment whose page was loaded anew', async () => {
+  await page.goto('/home')
+  await button('NOT NOW').click()
+  await page.getByRole('button', { name: /Add \$20, get \$5 more/ }).click()
+  await button('Redeem Now').click()
+  await page.waitForURL('**/addFunds')
+  await page.reload()
+  await page.getByLabel('Amount').fill('20')
+  await button('Add funds').click()
+  await page.getByText('Offer Redeemed!').waitFor()
+  await page.getByText('49.50').waitFor()
+  await button('Done').click()
+  await page.waitForURL('**/home')
+})
+
 test('an offer at home is paid for once, and then no page asks for it, but all know what it has brought', async () => {
   await choose('Advisors', 'Henrik', 'state', 'available')
   const banner = page.getByRole('button', { name: /Add \$20, get \$5 more/ })

@@ -12,6 +12,11 @@ export interface AddFundsArgs {
   readonly offer?: OfferBanner
 }
 
+/** What the account's own page is opened with. Its offer is plain data: one that a reload loses would bring nothing. */
+export interface AddFundsExtra extends Omit<AddFundsArgs, 'offer'> {
+  readonly offer?: object
+}
+
 /** Before a conversation with this advisor; without one, only an offer is redeemed. */
 export interface FundsStepArgs extends AddFundsArgs {
   readonly isChat: boolean

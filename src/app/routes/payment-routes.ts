@@ -1,6 +1,6 @@
 import { needed, optional, type RouteTable } from '#core/navigation/index.ts'
 import type {
-  AddFundsArgs,
+  AddFundsExtra,
   FundsOutcome,
   FundsStepArgs,
   MidChatFundsArgs,
@@ -16,7 +16,7 @@ export const paymentRoutes = {
   addFunds: {
     path: '/account/addFunds',
     // A link brings none.
-    extra: optional<AddFundsArgs>(),
+    extra: optional<AddFundsExtra>(),
     result: optional<FundsOutcome>(),
     load: forCustomers(() => import('#features/payments/add-funds/add-funds-screen.tsx')),
   },

@@ -1,7 +1,9 @@
+import { useState } from 'react'
 import { useReactions, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useBackHandler, useController, useNavigation, usePage, useReturn } from '#core/navigation/index.ts'
-import type { OfferBanner } from '#data/models/offers.ts'
+import type { AddFundsArgs, AddFundsExtra } from '#data/funds-pages.ts'
+import { OfferBanner } from '#data/models/offers.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { CloseButton } from '#ui/controls/close-button.tsx'
 import { ProgressRing } from '#ui/controls/progress-ring.tsx'
@@ -25,7 +27,8 @@ services.load(registerPayments)
 export default function AddFundsScreen() {
   const navigation = useNavigation()
   const page = usePage('addFunds')
-  const args = page.extra ?? { source: 'add_funds_myaccount' }
+  const [args] = useState(() => readArgs(page.extra))
+  const pageBelow = navigation.pages[navigation.pages.indexOf(page) - 1]
   const tryAgain = async () => {
     await showErrorDialog(page, 'Something went wrong. Please check your payment method and try again.')
     return false
@@ -33,13 +36,13 @@ export default function AddFundsScreen() {
   const controller = useController(addFundsController, args, paymentQuestions(navigation, page, tryAgain))
   const state = useScreenState(controller)
   useReactions(controller, ({ ended }) => {
-    ended?.take((end) => void closeAfterPayment(navigation, page, end, !!args.offer))
+    // After a reload, nobody is there any more to tell of the offer.
+    ended?.take((end) => void closeAfterPayment(navigation, page, end, pageBelow?.name === 'offerDetails'))
   })
   const isCharging = useScreenState(services.get(funds))
   useBackHandler(() => false, isCharging)
   useReturn(() => state.step === 'failed' && controller.add({ type: 'load' }))
 
-  const pageBelow = navigation.pages[navigation.pages.indexOf(page) - 1]
   const choice = {
     source: pageBelow?.name ?? '',
     onChosen: (method: NonNullable<AddFundsState['method']>) => controller.add({ type: 'methodChosen', method }),
@@ -92,6 +95,9 @@ export default function AddFundsScreen() {
     </TopBarPage>
   )
 }
+
+const readArgs = ({ offer, ...args }: AddFundsExtra = { source: 'add_funds_myaccount' }): AddFundsArgs =>
+  offer ? { ...args, offer: OfferBanner.fromJson(offer) } : args
 
 const messageFor = ({ minimum }: AddFundsState, offer?: OfferBanner) =>
   offer ? `Please add at least ${dollars(minimum)} to redeem this offer` : `Please add at least $${minimum}`

@@ -32,7 +32,8 @@ export default function OfferDetailsScreen() {
 
   /** Both pages charge together with this offer or not at all. */
   async function pay(reward: RewardType) {
-    if (reward === 'money') goOnAfter(await navigation.pushNamedRoute('addFunds', { extra: { source, offer } }))
+    if (reward === 'money')
+      goOnAfter(await navigation.pushNamedRoute('addFunds', { extra: { source, offer: offer.toJson() } }))
     if (reward !== 'time') return
     const payload = { isChat: false, source, offer }
     goOnAfter(await navigation.pushNamedRoute('preConversationFunds', { extra: { payload } }))
