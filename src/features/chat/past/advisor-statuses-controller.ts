@@ -1,5 +1,6 @@
 import { type Emit, ScreenController } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
+import { isRefusal } from '#core/network/index.ts'
 import type { RTAdvisorAvailability } from '#data/models/advisor-availability.ts'
 import type { StatusAvailability } from '#data/models/advisor-status.ts'
 import type { Listing } from '#data/models/listing.ts'
@@ -16,7 +17,7 @@ type Event =
 
 /** Loads an advisor once their row comes into sight, and follows them all together. */
 export class AdvisorStatusesController extends ScreenController<Event, AdvisorStatuses> {
-  /** Null where there is none any more, nothing until that is known. */
+  /** Null where none was found, nothing until that is known. */
   readonly #seen = new Map<number, Listing | null | undefined>()
 
   constructor(listings: Listings, channels: AvailabilityChannelManager) {
@@ -28,14 +29,18 @@ export class AdvisorStatusesController extends ScreenController<Event, AdvisorSt
       ),
     )
     const load = async (id: number, emit: Emit<AdvisorStatuses>) => {
-      // One who is no longer there counts as offline.
-      this.#seen.set(id, await listings.fetchListing(id).catch(() => null))
+      const found = await listings.fetchListing(id).catch((error) => {
+        // One who is no longer there counts as offline, but a lost answer changes nothing about what is known.
+        return (!isRefusal(error) && this.#seen.get(id)) || null
+      })
+      this.#seen.set(id, found)
       watcher.watchListingsAvailability(this.#listings)
       this.#tell(emit)
     }
     this.handle({
       seen: async ({ listingId }, emit) => {
-        if (this.#seen.has(listingId)) return
+        // Whoever wasn't found is looked for anew: it may have been the network.
+        if (this.#seen.has(listingId) && this.#seen.get(listingId) !== null) return
         this.#seen.set(listingId, undefined)
         await load(listingId, emit)
       },

@@ -36,7 +36,7 @@ export class ChatTranscriptsController extends ScreenController<ChatTranscriptsE
           if (await transcripts.fetchTranscriptOptOut()) return emit({ type: 'optedOut' })
           emit({ type: 'loaded', ...summarize(await transcripts.fetchChatSessionsHistory()) })
         } catch (error) {
-          if (this.state.type !== 'loaded') emit({ type: 'failed' })
+          if (this.state.type === 'loading') emit({ type: 'failed' })
           reportFault(error)
         }
       }),
@@ -48,6 +48,8 @@ export class ChatTranscriptsController extends ScreenController<ChatTranscriptsE
           await transcripts.setTranscriptOptOut()
           analytics.trackEvent('Chat Transcripts Disabled')
           emit({ type: 'optedOut' })
+          // A list that is on its way would bring back what was deleted: only the newest load counts.
+          this.add({ type: 'load' })
         } catch (error) {
           emit({ ...before, isOptingOut: false, optOutFailure: failureOf(error) })
         }

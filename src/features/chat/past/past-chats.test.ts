@@ -57,14 +57,52 @@ test('a refused opt-out deletes nothing and says so, and one that is taken shows
   expect(reported).toEqual(['Transcript Viewed', 'Chat Transcripts Disabled', 'Transcript Viewed'])
 })
 
-test('nobody is called offline before that is known', async () => {
+test('no chat comes back after the opt-out, also where a list was on its way', async () => {
+  const controller = await open()
+  marketplace.control.disturb('GET /api/users/*/chat/sessions', { delay: 1_000, times: 1 })
+  const late = controller.handled({ type: 'load' })
+  await settled()
+  await controller.handled({ type: 'optOut' })
+  await marketplace.clock.advance(1_000)
+  await late
+  expect(controller.state).toEqual({ type: 'optedOut' })
+})
+
+/** The statuses of advisors whose rows are in sight, and the word that some may have come or gone unheard. */
+function followAdvisors(...listingIds: number[]) {
   marketplace.services.load(registerAdvisorsServices)
   const watcher = { watchListingsAvailability() {}, close() {} }
-  const channels = { createWatcher: () => watcher } as unknown as AvailabilityChannelManager
+  const heard = { missed() {} }
+  const createWatcher = (_: unknown, missed: () => void) => {
+    heard.missed = missed
+    return watcher
+  }
+  const channels = { createWatcher } as unknown as AvailabilityChannelManager
   const statuses = new AdvisorStatusesController(marketplace.services.get(listings), channels)
+  const look = () => {
+    for (const listingId of listingIds) statuses.add({ type: 'seen', listingId })
+  }
+  look()
+  return { statuses, look, heard }
+}
+
+test('nobody is called offline before that is known', async () => {
   marketplace.control.disturb('GET /api/Listing', { answer: 'silence', times: 1 })
-  for (const listingId of [20001, 20002]) statuses.add({ type: 'seen', listingId })
+  const { statuses } = followAdvisors(20001, 20002)
   await expect.poll(() => [...statuses.state.keys()]).toEqual([20002])
+})
+
+test('an advisor isn’t offline for good because an answer was lost', async () => {
+  marketplace.control.choose('Advisors', 'everybody', 'come and go', 'no')
+  marketplace.control.disturb('GET /api/Listing', { answer: 500, times: 1 })
+  const { statuses, look, heard } = followAdvisors(20001)
+  await expect.poll(() => statuses.state.get(20001)).toBe('offline')
+  look()
+  await expect.poll(() => statuses.state.get(20001)).toBe('available')
+  marketplace.control.disturb('GET /api/Listing', { answer: 500, times: 1 })
+  heard.missed()
+  await settled()
+  expect(statuses.state.get(20001)).toBe('available')
 })
 
 test('two days choose among the chats with an advisor, the last one included', async () => {

@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
 import { useScreenState } from '#core/controller/index.ts'
-import { useController, useNavigation } from '#core/navigation/index.ts'
+import { useController, useNavigation, useReturn } from '#core/navigation/index.ts'
 import type { ChatTranscript } from '#data/models/chat-history.ts'
 import { advisorStatusesController } from './advisor-statuses-controller.ts'
 import { chatDateText } from './chat-dates.ts'
@@ -22,6 +22,7 @@ export function TranscriptSummaryRow({ summary, sessions }: Props) {
   const status = useScreenState(statuses, (known) => known.get(listingId))
   // Only rows near those in sight are drawn.
   useEffect(() => statuses.add({ type: 'seen', listingId }), [statuses, listingId])
+  useReturn(() => statuses.add({ type: 'seen', listingId }))
 
   const open = () => {
     const chats = sessions.filter((chat) => chat.advisorId === advisorId).map(transcriptArgsOf)
