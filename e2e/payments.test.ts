@@ -13,6 +13,9 @@ const payments = async () =>
       content.balance,
     ])
 
+/** Stands there for three seconds only: wait for it from before it can come. */
+const arrival = () => page.getByText('Your payment of $30.00 has arrived.')
+
 async function addFunds(amount: string) {
   await page.getByLabel('Amount').fill(amount)
   await button('Add funds').click()
@@ -39,8 +42,7 @@ test('a new card pays once for each tap, also when the answer to a payment is lo
   await app.control('POST /disturbances', { call: 'POST /api/users/*/balance', answer: 'lost', times: 1 })
   await addFunds('30')
   await expect.poll(payments).toHaveLength(2)
-  await page.clock.fastForward(60_000)
-  await page.getByText('Your payment of $30.00 has arrived.').waitFor()
+  await Promise.all([arrival().waitFor(), page.clock.fastForward(60_000)])
   expect(await payments()).toEqual([
     ['$25.00', 49.5],
     ['$30.00', 79.5],
@@ -53,8 +55,9 @@ test('a payment that was on its way when the app ended is told of at the next st
   await app.control('POST /disturbances', { call: 'POST /api/users/*/balance', answer: 'lost', times: 1 })
   await addFunds('30')
   await expect.poll(payments).toEqual([['$30.00', 54.5]])
-  await page.goto('/home')
-  await page.getByText('Your payment of $30.00 has arrived.').waitFor()
+  // It may have been told before all of home's pictures are there.
+  await page.goto('/home', { waitUntil: 'commit' })
+  await arrival().waitFor()
 })
 
 test('a customer turns back at PayPal, comes again, and pays with it', async () => {

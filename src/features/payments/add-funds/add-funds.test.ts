@@ -18,8 +18,7 @@ beforeEach(async () => {
   market = await payingMarketplace('adam@example.com')
 })
 
-const told: unknown[] = []
-const ask = { tellFailure: (error) => void told.push(error), tryAgain: async () => false } as PaymentQuestions
+const ask = { tellFailure() {}, tryAgain: async () => false } as PaymentQuestions
 
 async function openPage(args: Partial<AddFundsArgs> = {}) {
   const controller = market.services.get(addFundsController, { source: 'test', ...args }, ask)
