@@ -2,6 +2,8 @@ import { expect, vi } from 'vitest'
 import { settled } from '#core/controller/test-clock.ts'
 import { graphqlClient } from '#core/network/index.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
+// Loaded ahead: the true time that it takes must not use up the test's.
+import '#core/realtime/client.ts'
 import { RealTime } from '#core/realtime/index.ts'
 import { getClientUuid } from '#core/storage/index.ts'
 import { text } from '#core/values/index.ts'

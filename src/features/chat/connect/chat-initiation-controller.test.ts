@@ -105,5 +105,6 @@ test('what can’t be read beside it doesn’t prevent a chat, and what fails in
   other.marketplace.control.disturb('PUT /api/users/*/chat/sessions/*', { answer: 403, times: 1 })
   expect(await other.outcome(other.connect())).toEqual({ type: 'notConnected', isCancelledChat: false })
   await expect.poll(() => other.ends).toEqual([21])
-  expect(other.marketplace.events).toEqual([['Chat Initiate Failed', { platform: 'android', country: 'US' }]])
+  const reported = ['Chat Initiate Failed', { platform: 'android', country: 'US' }]
+  await expect.poll(() => other.marketplace.events).toEqual([reported])
 })

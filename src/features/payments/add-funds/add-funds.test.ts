@@ -18,7 +18,7 @@ beforeEach(async () => {
   market = await payingMarketplace('adam@example.com')
 })
 
-const ask = { tellFailure() {}, tryAgain: async () => false } as PaymentQuestions
+const ask = { tellFailure: (_) => {}, tryAgain: async () => false } as PaymentQuestions
 
 async function openPage(args: Partial<AddFundsArgs> = {}) {
   const controller = market.services.get(addFundsController, { source: 'test', ...args }, ask)
