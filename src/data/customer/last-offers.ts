@@ -60,7 +60,10 @@ export class LastOffers {
     const stored = await this.store.read('last_offers', StoredOffers).catch(() => null)
     if (!stored || stored.customerId !== customerId) return
     const { prequalified, special, sessionFee, isSessionFeeKnown } = stored
-    this.#answers = { offer: prequalified ?? special, ...(isSessionFeeKnown && { sessionFee }), ...this.#answers }
+    const offer = prequalified ?? special
+    // One that has ended would move the page as it goes.
+    const hasEnded = offer && offer.expirationDate.toDate().getTime() < this.clock.now()
+    this.#answers = { ...(!hasEnded && { offer }), ...(isSessionFeeKnown && { sessionFee }), ...this.#answers }
   })
 
   /** Resolves when they are known, or when a page can't wait for them any longer. */

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { TestClock } from '#core/controller/test-clock.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { Offers } from '#data/customer/offers.ts'
 import { StoredUser } from '#data/customer/stored-user.ts'
@@ -87,6 +88,16 @@ test('an offer is there after a restart, also where nobody has asked for the fee
   await last.recall()
   expect(last.offer).toEqual(offer)
   expect([last.areKnown(['offer']), last.areKnown(['sessionFee'])]).toEqual([true, false])
+})
+
+test('an offer that has ended before a restart isn’t there after it', async () => {
+  await marketplace.signIn()
+  const { expirationDate } = (await offers.fetchRedeemableSpecialOffer())!
+  const later = new TestClock()
+  await later.advance(expirationDate.toDate().getTime() + 1)
+  const { last } = new Offers(marketplace.api, user, marketplace.store, later)
+  await last.recall()
+  expect([last.offer, last.areKnown(['offer'])]).toEqual([null, false])
 })
 
 test('pages begin with what was found before a restart, and wait a moment for it where nothing was', async () => {
