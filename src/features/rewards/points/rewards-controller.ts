@@ -165,7 +165,11 @@ export class RewardsController extends ScreenController<RewardsEvent, VixoReward
       if (bought) this.add({ type: 'load' })
     } catch (error) {
       if (error instanceof UnconfirmedError) emit.with({ redemption: { step: 'unknown' } })
-      else emit.with({ redemption: null, redemptionRefused: signal() })
+      else {
+        emit.with({ redemption: null, redemptionRefused: signal() })
+        // The points may have gone elsewhere.
+        this.add({ type: 'load' })
+      }
       reportFault(error)
     }
   }

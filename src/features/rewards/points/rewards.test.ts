@@ -110,6 +110,18 @@ test.each([
   expect([controller.state.redemption, points()]).toEqual([null, 740])
 })
 
+test('a reward that is refused because the points were spent elsewhere brings what is left of them', async () => {
+  await open()
+  const here = controller
+  await openReward('birth-chart')
+  await open()
+  await openReward('reading-12')
+  await redeem()
+  await here.handled({ type: 'rewardsRedeemRequested' })
+  expect(here.state.redemptionRefused).not.toBeNull()
+  await expect.poll(() => here.state.found?.membership.availablePoints).toBe(240)
+})
+
 test('a reward that was refused isn’t taken for the one before it', async () => {
   await open()
   await openReward('reading-5')
