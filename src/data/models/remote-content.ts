@@ -51,7 +51,7 @@ export class MarketingCampaign extends record('MarketingCampaign', {
   title: text,
   description: text,
   imageUrl: text,
-  /** A route's name, or "categories:" with a topic's id. */
+  /** A route's name, a web link, or "categories:" with a topic's name or id. */
   destination: optional(text),
   startDate: text,
   endDate: text,

@@ -45,8 +45,8 @@ export class RewardsRepository {
   }
 
   async fetchActivities(): Promise<readonly LoyaltyActivity[]> {
-    const reply = path`loyalty/users/${await this.#userId()}/activities`
-    return (await this.api.get(reply, LoyaltyActivitiesResponse)).activities
+    const call = path`loyalty/users/${await this.#userId()}/activities`
+    return (await this.api.get(call, LoyaltyActivitiesResponse)).activities
   }
 
   async fetchRewards(): Promise<readonly LoyaltyReward[]> {
