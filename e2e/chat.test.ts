@@ -34,6 +34,8 @@ const lines = () => page.getByRole('list').getByRole('listitem')
 async function write(text: string) {
   await page.getByRole('textbox', { name: `Message ${advisor}` }).fill(text)
   await button('Send').click()
+  // Without a text there is nothing to send.
+  await page.getByRole('button', { name: 'Send', disabled: true }).waitFor()
 }
 
 beforeEach(() => phone.clock.install())

@@ -67,7 +67,7 @@ export function MessageComposer({ controller, advisorName }: Props) {
         icon={sendIcon}
         label="Send"
         className={style.send}
-        aria-disabled={!isReady}
+        disabled={!isReady}
         // The keyboard stays where it is.
         onPointerDown={(event) => event.preventDefault()}
         onClick={send}
