@@ -47,7 +47,10 @@ export function earlyRequests(configurationAddress: string): Plugin {
     // The first script would name them all once more.
     config: () => ({
       build: {
-        modulePreload: { resolveDependencies: (file, scripts) => (/-screen-[^/]+$/.test(file) ? [] : scripts) },
+        modulePreload: {
+          resolveDependencies: (file, scripts, { hostId }) =>
+            /-screen-[^/]+$/.test(file) && /\/index-[^/]+$/.test(hostId) ? [] : scripts,
+        },
       },
     }),
 
