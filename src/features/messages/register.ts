@@ -33,6 +33,6 @@ export function registerMessageServices(services: ServiceLocator) {
     )
   })
   services.factory(mobileInboxController, () => {
-    return new MobileInboxController(services.get(inbox), services.get(storedUser), services.get(analytics))
+    return new MobileInboxController(services.get(inbox), services.get(analytics))
   })
 }

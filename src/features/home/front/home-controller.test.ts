@@ -131,6 +131,18 @@ test('what failed comes back by itself, long before home is loaded anew', async 
   expect(market.events.filter(([name]) => name === 'Home Page Viewed')).toHaveLength(1)
 })
 
+test('whoever asks for the balance again sees at once that somebody is at it', async () => {
+  market.control.disturb('GET /api/users/*/balance', { answer: 500 })
+  const home = await open('customer@example.com')
+  const hasFailed = () => home.state.hasBalanceFailed
+  await expect.poll(hasFailed).toBe(true)
+  market.control.disturb('GET /api/users/*/balance', { answer: 500, delay: 3_000 })
+  await home.handled({ type: 'retryBalance' })
+  expect(hasFailed()).toBe(false)
+  await market.clock.advance(3_000)
+  await expect.poll(hasFailed).toBe(true)
+})
+
 test('a campaign outlives a short outage', async () => {
   const home = await open('customer@example.com')
   market.control.disturb('GET /api/v2/listings/discounted', { answer: 500 })
@@ -208,6 +220,13 @@ test('home is loaded anew as long as somebody sees it, and when they are back', 
   expect(views()).toBe(2)
   home.add({ type: 'shown' })
   await expect.poll(views).toBe(3)
+
+  // Whoever was on a page above it hasn't opened it again.
+  home.add({ type: 'hidden' })
+  market.control.disturb('GET /api/users/*/balance', { answer: 200, body: { monetary: 5 } })
+  home.add({ type: 'shown', isBack: true })
+  await expect.poll(() => market.services.get(customerBalance).state?.monetary).toBe(5)
+  expect(views()).toBe(3)
 })
 
 test('a visitor who signs in on a page above home finds their own', async () => {

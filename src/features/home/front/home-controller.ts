@@ -73,10 +73,10 @@ export class HomeController extends ScreenController<HomeEvent, HomeState> {
     const { analytics, recording, user, payment } = services
 
     this.handle({
-      shown: async (_, emit) => {
+      shown: async ({ isBack }, emit) => {
         this.#isShown = true
         recording.allowShortBreakForAnotherApp(false)
-        this.add({ type: 'load' })
+        this.add({ type: 'load', isBack })
         if (!this.state.isReady) await this.#begin(emit)
         // What came too late the last time has its place now.
         else if (this.#streak !== undefined) emit.with({ streak: this.#streak })
@@ -92,14 +92,14 @@ export class HomeController extends ScreenController<HomeEvent, HomeState> {
         recording.allowShortBreakForAnotherApp(true)
       },
 
-      load: async (_, emit) => {
+      load: async ({ isBack }, emit) => {
         if (!this.#isShown) return
         if (services.network.isOffline) return emit.with({ isReady: true })
         this.add({ type: 'loadRows' })
         const isVisitor = !(await user.getStoredUser())
         emit.with({ isVisitor })
         if (!isVisitor) void advisors.favorites.load()
-        analytics.trackEvent('Home Page Viewed')
+        if (!isBack) analytics.trackEvent('Home Page Viewed')
         if (isVisitor) return
         const above = [this.handled({ type: 'loadStreak' }), this.handled({ type: 'loadStanding' })]
         if (this.state.isReady) return
@@ -135,11 +135,20 @@ export class HomeController extends ScreenController<HomeEvent, HomeState> {
         emit.with({ hasStreakFailed: false })
         this.add({ type: 'loadStreak' })
       },
+      retryBalance: (_, emit) => {
+        emit.with({ hasBalanceFailed: false })
+        this.add({ type: 'loadStanding' })
+      },
       retryFavorites: () => void advisors.favorites.retry(),
       retryRow: ({ topicId }) => void advisors.retry(topicId),
       toggleFavorite: ({ listingId, isFavorite }) =>
         void services.favorites.toggleFavoriteListing(listingId, isFavorite),
 
+      bellTapped: () => {
+        analytics.trackEvent('Notifications & Offers Bell Icon Clicked')
+        analytics.trackEvent('Notifications Clicked', { screen: 'home' })
+        if (!this.state.isVisitor) analytics.trackEvent('Mobile Inbox - Screen Viewed')
+      },
       addFundsTapped: whenIdle(async (_, emit) => {
         emit.with({ isLookingForFunds: true })
         try {

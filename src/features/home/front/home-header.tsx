@@ -65,7 +65,7 @@ function CustomerBalance() {
   if (!balance && hasFailed) {
     return (
       <p role="alert" className={style.balance}>
-        Balance: <InlineButton onClick={() => home.add({ type: 'loadStanding' })}>Try Again</InlineButton>
+        Balance: <InlineButton onClick={() => home.add({ type: 'retryBalance' })}>Try Again</InlineButton>
       </p>
     )
   }

@@ -1,4 +1,4 @@
-import { useEffect } from 'react'
+import { useEffect, useRef } from 'react'
 import logo from '#assets/logo/horizontal.svg'
 import { useIsInSight, useReactions, useRepeatedLook, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
@@ -94,12 +94,16 @@ const Placeholders = () => (
 function useHomeInSight() {
   const home = useHome()
   const isInSight = useIsInSight()
+  const isBack = useRef(false)
   const load = () => home.add({ type: 'load' })
   useReconnection(load)
   useRepeatedLook(180_000, load)
   useEffect(() => {
     if (!isInSight) return
-    const show = () => home.add({ type: 'shown' })
+    const show = () => {
+      home.add({ type: 'shown', isBack: isBack.current })
+      isBack.current = true
+    }
     const hide = () => home.add({ type: 'hidden' })
     show()
     const stopListening = phone.lifeCycle.listen((state) => (state === 'resumed' ? show() : hide()))

@@ -38,18 +38,20 @@ export interface HomeState {
 }
 
 export type HomeEvent =
-  /** The customer sees home now, or no longer. */
-  | { type: 'shown' }
+  /** The customer sees home now, or no longer. Whoever is back from a page above it, or from outside, has been there. */
+  | { type: 'shown'; isBack?: boolean }
   | { type: 'hidden' }
-  | { type: 'load' }
+  | { type: 'load'; isBack?: boolean }
   | { type: 'loadRows' }
   | { type: 'loadStanding' }
   | { type: 'loadStreak' }
   | { type: 'advisorsChanged' }
   | { type: 'retryStreak' }
+  | { type: 'retryBalance' }
   | { type: 'retryFavorites' }
   | { type: 'retryRow'; topicId: number }
   | { type: 'toggleFavorite'; listingId: number; isFavorite: boolean }
+  | { type: 'bellTapped' }
   | { type: 'addFundsTapped' }
   | { type: 'rewardsTapped' }
   | { type: 'feeLineTapped'; segment: UserSegment | null }

@@ -21,19 +21,21 @@ export function Bell() {
   const navigation = useNavigation()
   const page = usePage()
   const messages = useAfterFirstPaint(loadMessages)
-  const isVisitor = useScreenState(useHome(), ({ isVisitor }) => isVisitor)
+  const home = useHome()
+  const isVisitor = useScreenState(home, ({ isVisitor }) => isVisitor)
   const [isAsked, setIsAsked] = useState(false)
 
   useEffect(() => {
     void messages?.promptForPush(navigation, page).then(() => setIsAsked(true))
   }, [messages, navigation, page])
 
-  // It may pop up news, which would vanish below the question.
-  if (messages && isAsked) return <messages.NotificationBell />
   const open = () => {
+    home.add({ type: 'bellTapped' })
     if (isVisitor) navigation.navigateToRoute('account')
     else void navigation.pushNamedRoute('notificationsAndOffers')
   }
+  // It may pop up news, which would vanish below the question.
+  if (messages && isAsked) return <messages.NotificationBell onTap={open} />
   return <IconButton icon={notifications} size={30} label="Notifications" onClick={open} />
 }
 

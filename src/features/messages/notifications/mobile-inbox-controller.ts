@@ -1,7 +1,6 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { OneShot, ScreenController, signal } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { InAppMessage } from '#data/models/in-app-messages.ts'
 import type { InboxRepository } from './inbox-repository.ts'
 
@@ -9,7 +8,6 @@ type MobileInboxEvent =
   | { type: 'opened' }
   /** The customer is back at home. */
   | { type: 'catchUp' }
-  | { type: 'bellTapped' }
   | { type: 'messageViewed'; message: InAppMessage }
   | { type: 'unreadPromptViewed' }
   | { type: 'unreadPromptGoToNotifications' }
@@ -21,14 +19,12 @@ interface MobileInboxState {
   /** The only unread message. */
   readonly showMessage: OneShot<InAppMessage> | null
   readonly openNotifications: OneShot<true> | null
-  /** Where a visitor signs in. */
-  readonly openAccount: OneShot<true> | null
 }
 
 /** Watches the notifications for home, and tells the customer of news there. */
 export class MobileInboxController extends ScreenController<MobileInboxEvent, MobileInboxState> {
-  constructor(inbox: InboxRepository, user: StoredUser, analytics: Analytics) {
-    super({ showUnreadPrompt: null, showMessage: null, openNotifications: null, openAccount: null })
+  constructor(inbox: InboxRepository, analytics: Analytics) {
+    super({ showUnreadPrompt: null, showMessage: null, openNotifications: null })
     this.handle({
       opened: async (_, emit) => {
         await inbox.refresh()
@@ -44,13 +40,6 @@ export class MobileInboxController extends ScreenController<MobileInboxEvent, Mo
         // Somebody may have signed in meanwhile, and has heard of nothing yet.
         if (inbox.state.unread === null) this.add({ type: 'opened' })
         else return inbox.refresh()
-      },
-      bellTapped: async (_, emit) => {
-        analytics.trackEvent('Notifications & Offers Bell Icon Clicked')
-        analytics.trackEvent('Notifications Clicked', { screen: 'home' })
-        if (!(await user.hasStoredUser())) return emit.with({ openAccount: signal() })
-        analytics.trackEvent('Mobile Inbox - Screen Viewed')
-        emit.with({ openNotifications: signal() })
       },
       messageViewed: ({ message }) => inbox.markMessageOpened(message),
       unreadPromptViewed: () => analytics.trackEvent('Mobile Inbox - Unread Message Popup Viewed'),

@@ -13,16 +13,15 @@ services.load(registerMessageServices)
 /** Nobody has asked for it: where its code can't be loaded, the dot on the bell says enough. */
 const showNews = (show: (news: typeof import('./news.tsx')) => void) => void import('./news.tsx').then(show, () => {})
 
-/** Leads to the notifications, and tells of unread ones. Stands in the bar of the home page. */
-export function NotificationBell() {
+/** Tells of unread notifications. Stands in the bar of the home page, which knows where it leads. */
+export function NotificationBell({ onTap }: { onTap(): void }) {
   const navigation = useNavigation()
   const page = usePage()
   const controller = useController(mobileInboxController)
   const hasNews = useScreenState(services.get(inbox), ({ unread }) => !!unread)
   useReturn(() => controller.add({ type: 'catchUp' }))
-  useReactions(controller, ({ openNotifications, openAccount, showMessage, showUnreadPrompt }) => {
+  useReactions(controller, ({ openNotifications, showMessage, showUnreadPrompt }) => {
     openNotifications?.take(() => void navigation.pushNamedRoute('notificationsAndOffers'))
-    openAccount?.take(() => navigation.navigateToRoute('account'))
     showMessage?.take((message) => showNews((news) => news.showMessage(page, navigation, controller, message)))
     showUnreadPrompt?.take((count) => showNews((news) => news.showUnreadPrompt(page, controller, count)))
   })
@@ -33,7 +32,7 @@ export function NotificationBell() {
         icon={notifications}
         size={30}
         label={hasNews ? 'Notifications, some unread' : 'Notifications'}
-        onClick={() => controller.add({ type: 'bellTapped' })}
+        onClick={onTap}
       />
       {hasNews && <i className={style.dot} />}
     </div>

@@ -31,8 +31,8 @@ test('a message comes back when the service hasn’t taken the report', async ()
 })
 
 test('the only unread message is shown, and counts no more', async () => {
-  const { user, inbox, analytics, reported } = await openInbox('greta@example.com')
-  const home = new MobileInboxController(inbox, user, analytics)
+  const { inbox, analytics, reported } = await openInbox('greta@example.com')
+  const home = new MobileInboxController(inbox, analytics)
   await home.handled({ type: 'opened' })
   const message = home.state.showMessage!.take()!
   expect(message.read).toBe(false)
@@ -42,11 +42,11 @@ test('the only unread message is shown, and counts no more', async () => {
 })
 
 test('several unread messages are told of once, and a failed look changes nothing', async () => {
-  const { market, user, inbox, analytics } = await openInbox()
-  const home = new MobileInboxController(inbox, user, analytics)
+  const { market, inbox, analytics } = await openInbox()
+  const home = new MobileInboxController(inbox, analytics)
   await home.handled({ type: 'opened' })
   expect(home.state.showUnreadPrompt!.take()).toBe(3)
-  const homeAnew = new MobileInboxController(inbox, user, analytics)
+  const homeAnew = new MobileInboxController(inbox, analytics)
   market.control.disturb('GET /sandbox/messaging/*', { answer: 500, times: 1 })
   for (let time = 0; time < 2; time++) {
     await homeAnew.handled({ type: 'opened' })
