@@ -20,15 +20,17 @@ export function EndPage({ controller }: { controller: ResultsController }) {
       <img src={picture} alt="" />
       <h2 className={style.title}>Didn’t find the right match?</h2>
       <p>Choose refresh, or retake best match quiz for new choices.</p>
-      <Button
-        disabled={refreshCount >= mostRefreshes}
-        onClick={() => whenOnline(() => controller.add({ type: 'refreshed' }))}
-      >
-        Refresh
-      </Button>
-      <Button kind="text" onClick={retake}>
-        Retake Quiz
-      </Button>
+      <div className={style.buttons}>
+        <Button
+          disabled={refreshCount >= mostRefreshes}
+          onClick={() => whenOnline(() => controller.add({ type: 'refreshed' }))}
+        >
+          Refresh
+        </Button>
+        <Button kind="text" onClick={retake}>
+          Retake Quiz
+        </Button>
+      </div>
     </section>
   )
 }

@@ -79,7 +79,7 @@ export function MatchCard({ listing, offerTitle, isGreen, isFocused, isCovered, 
           </div>
         </div>
         <h2 className={style.name}>
-          {status && <StatusDot status={status} size={14} />}
+          {status && <StatusDot status={status} size={16} />}
           <button type="button" onClick={() => onOpen(false)}>
             {name || 'Advisor'}
           </button>
