@@ -1,10 +1,14 @@
 import { cleanup, configure } from '@testing-library/react'
 import type { Window } from 'happy-dom'
 import { afterEach, vi } from 'vitest'
+import { DialogStack, wholeApp } from '#ui/dialogs/dialog-stack.ts'
 
-// Test files share one window: each test leaves it as it was.
+// Test files share one window, and what the app shows above all pages: each test leaves both as they were.
 afterEach(() => {
   cleanup()
+  document.body.replaceChildren()
+  const above = DialogStack.of(wholeApp)
+  for (const { id } of above.dialogs) above.remove(id)
   vi.useRealTimers()
   localStorage.clear()
   sessionStorage.clear()
