@@ -40,6 +40,16 @@ test('a customer redeems an offer, finds it among the past ones, and buys a rewa
   await page.getByRole('row').nth(1).getByText('$5 for your next reading').waitFor()
 })
 
+/** From "Add funds" back to home, with an impatient finger. */
+async function payWithOffer() {
+  await page.getByLabel('Amount').fill('20')
+  await button('Add funds').dblclick()
+  await page.getByText('Offer Redeemed!').waitFor()
+  await page.getByText('49.50').waitFor()
+  await button('Done').click()
+  await page.waitForURL('**/home')
+}
+
 test('an offer is redeemed also by a payment whose page was loaded anew', async () => {
   await page.goto('/home')
   await button('NOT NOW').click()
@@ -47,12 +57,7 @@ test('an offer is redeemed also by a payment whose page was loaded anew', async 
   await button('Redeem Now').click()
   await page.waitForURL('**/addFunds')
   await page.reload()
-  await page.getByLabel('Amount').fill('20')
-  await button('Add funds').click()
-  await page.getByText('Offer Redeemed!').waitFor()
-  await page.getByText('49.50').waitFor()
-  await button('Done').click()
-  await page.waitForURL('**/home')
+  await payWithOffer()
 })
 
 test('an offer at home is paid for once, and then no page asks for it, but all know what it has brought', async () => {
@@ -72,13 +77,8 @@ test('an offer at home is paid for once, and then no page asks for it, but all k
 
   await banner.click()
   await button('Redeem Now').click()
-  await page.getByLabel('Amount').fill('20')
-  await button('Add funds').dblclick()
-  await page.getByText('Offer Redeemed!').waitFor()
-  await page.getByText('49.50').waitFor()
-  await button('Done').click()
+  await payWithOffer()
 
-  await page.waitForURL('**/home')
   await page.getByText('$49.50').waitFor()
   await expect.poll(() => banner.count()).toBe(0)
   await openProfile()
