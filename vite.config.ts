@@ -79,7 +79,8 @@ export default defineConfig({
     },
   },
   server: { host: '127.0.0.1' },
-  preview: { host: '127.0.0.1' },
+  // It would add "vary: origin", with which browsers ask once more for code that they have.
+  preview: { host: '127.0.0.1', cors: false },
   test: {
     projects: [
       {

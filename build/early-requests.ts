@@ -12,26 +12,57 @@ interface Early {
   configuration: string[]
 }
 
+declare global {
+  interface Window {
+    /** Brings files of the app into the browser's cache. What didn't come is asked for again at the next call. */
+    bringFiles?(files: string[]): Promise<unknown>
+  }
+}
+
 /** Runs in the page, before any other script. */
 function ask(early: Early, copy: string | null, isFresh: (copy: string | null) => boolean) {
   const request = (href: string, attributes: object) =>
     document.head.append(Object.assign(document.createElement('link'), { href, crossOrigin: '', ...attributes }))
+  const requestFile = (href: string) =>
+    request(href, href.endsWith('.css') ? { rel: 'preload', as: 'style' } : { rel: 'modulepreload' })
   const isHere = (path: string) => new RegExp(`^${path.replace(/:\w+/g, '[^/]+')}$`).test(location.pathname)
-  const asked = new Set<number>()
-  window.askForScreen = (path) => {
-    for (const file of early.screens[path] ?? []) {
-      if (asked.has(file)) continue
-      asked.add(file)
-      const href = early.files[file]!
-      request(href, href.endsWith('.css') ? { rel: 'preload', as: 'style' } : { rel: 'modulepreload' })
-    }
-  }
-  window.askForScreen(Object.keys(early.screens).find(isHere) ?? '')
-  // A phone's calls leave the page by another way, and would find nothing of it.
+  const filesOf = (path?: string) => early.screens[path ?? '']?.map((place) => early.files[place]!) ?? []
+  filesOf(Object.keys(early.screens).find(isHere)).forEach(requestFile)
+
+  // On a phone the files are on board, and its calls leave the page by another way: they would find nothing of it.
   const isOnPhone = 'Capacitor' in window
   if (!isOnPhone && !isFresh(copy))
     for (const href of early.configuration) request(href, { rel: 'preload', as: 'fetch' })
+
+  const bring = async (href: string) => {
+    // The page has asked for it by an element.
+    if (document.querySelector(`[src="${href}"], [href="${href}"]`)) return
+    if (isOnPhone) return requestFile(href)
+    const reply = await fetch(href)
+    if (!reply.ok) throw new Error(`${href} is answered by ${reply.status}.`)
+    await reply.arrayBuffer()
+  }
+  const brought = new Map<string, Promise<void>>()
+  const bringOnce = (href: string) => {
+    const file = brought.get(href) ?? bring(href)
+    brought.set(href, file)
+    file.catch(() => brought.delete(href))
+    return file
+  }
+  const screens = Object.keys(early.screens).map(filesOf)
+  const withAllOfScreen = (file: string) => screens.find(([screen]) => screen === `/${file}`) ?? `/${file}`
+  window.bringFiles = (files) => Promise.all(files.flatMap(withAllOfScreen).map(bringOnce))
 }
+
+/**
+ * Stands before Vite's own function for every `import()` of the app. Browsers never ask again for a module that once didn't
+ * come, so nothing is imported before all its files are in their cache.
+ */
+const importBrought = `export const __vitePreload = async (load, files = []) => {
+  await window.bringFiles?.(files)
+  return preload(load, files)
+}
+const preload =`
 
 /**
  * Lets the page ask for the screen that its address names, and for the configuration, together with the app's first script.
@@ -44,17 +75,18 @@ export function earlyRequests(configurationAddress: string): Plugin {
     name: 'early-requests',
     apply: 'build',
 
-    // The first script would name them all once more.
+    // An import names all its files, also an only one. Those of screens would make the first script large: the page knows them.
     config: () => ({
       build: {
         modulePreload: {
           resolveDependencies: (file, scripts, { hostId }) =>
-            /-screen-[^/]+$/.test(file) && /\/index-[^/]+$/.test(hostId) ? [] : scripts,
+            scripts.length === 0 || (/-screen-[^/]+$/.test(file) && /\/index-[^/]+$/.test(hostId)) ? [file] : scripts,
         },
       },
     }),
 
     async transform(code, id) {
+      if (id === '\0vite/preload-helper.js') return code.replace('export const __vitePreload =', importBrought)
       if (!/\/app\/routes\/[\w-]+-routes\.ts$/.test(id)) return
       // A row without a screen of its own ends where the next path begins.
       for (const [, path, module] of code.matchAll(

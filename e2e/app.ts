@@ -1,3 +1,4 @@
+import type { IncomingMessage, ServerResponse } from 'node:http'
 import { type Browser, type BrowserContext, chromium } from 'playwright-core'
 import { type PreviewServer, preview } from 'vite'
 import { inject } from 'vitest'
@@ -35,6 +36,19 @@ export class App {
     const reply = await fetch(`${this.url}sandbox/control${path}`, { method, body })
     if (!reply.ok) throw new Error(`${call}: ${await reply.text()}`)
     return reply.json()
+  }
+
+  /** Lets the first request for each of these files fail, as on a bad line. */
+  loseOnce(files: RegExp) {
+    const lost = new Set<string>()
+    this.server.middlewares.stack.unshift({
+      route: '/assets',
+      handle({ url }: IncomingMessage, response: ServerResponse, next: () => void) {
+        if (!files.test(url!) || lost.has(url!)) return next()
+        lost.add(url!)
+        response.writeHead(503).end()
+      },
+    })
   }
 
   /** Lets a customer have signed in on this phone some time ago. */

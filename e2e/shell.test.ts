@@ -75,3 +75,20 @@ test('a page whose code did not come is there at the next try', async () => {
   await page.getByRole('button', { name: 'Try Again' }).click()
   await page.getByRole('heading', { name: 'Get Advice' }).waitFor()
 })
+
+test('what a bad line has lost of the app comes by itself, and nothing begins anew', async () => {
+  app.loseOnce(/\/(campaigns|dialog-host|snack-bars|explore-screen)-/)
+  await app.signIn(phone, 'customer@example.com')
+  const documents: unknown[] = []
+  page.on('domcontentloaded', (document) => documents.push(document))
+  await page.goto('/home')
+  await page.getByRole('button', { name: 'Not now' }).click()
+  await page.getByRole('region', { name: 'Campaigns' }).waitFor()
+  await page.getByRole('button', { name: 'Explore', exact: true }).click()
+  await page.getByRole('heading', { name: 'Get Advice' }).waitFor()
+  await page.getByRole('navigation', { name: 'Main' }).getByRole('button', { name: 'Account' }).click()
+  await page.getByRole('button', { name: /^Settings/ }).waitFor()
+  await phone.setOffline(true)
+  await page.getByText('No Network Connection').waitFor()
+  expect(documents).toHaveLength(1)
+})

@@ -2,7 +2,7 @@ import { useEffect, useRef } from 'react'
 import { useReactions } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useNavigation } from '#core/navigation/index.ts'
-import { openOutside, phone } from '#core/platform/index.ts'
+import { importInReach, openOutside, phone } from '#core/platform/index.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { agreementRequest, logOut } from '#features/account/index.ts'
 import type { DeepLinkResult } from '#features/links/index.ts'
@@ -25,7 +25,7 @@ export function AppLifecycle({ coordinator }: { coordinator: AppLifecycleCoordin
 
   async function display(modal: BlockingModal) {
     if (modal === 'upgradeVersion') {
-      const { ForceUpdatePage } = await import('./force-update-page.tsx')
+      const { ForceUpdatePage } = await importInReach(() => import('./force-update-page.tsx'))
       return openFullScreenDialog(wholeApp, () => <ForceUpdatePage />, { isBlocking: true, label: 'Update Vixo' })
     }
     const customer = await services.get(storedUser).getStoredUser()

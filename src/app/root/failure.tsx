@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { ScreenLoadError, useNavigation } from '#core/navigation/index.ts'
+import { loadScreen, ScreenLoadError, useNavigation, usePage, useReturn } from '#core/navigation/index.ts'
 import { reachOwnServer } from '#core/platform/index.ts'
 import { AppTopBar } from '#ui/layout/app-top-bar.tsx'
 import { FailedResultsView, LoadingResultsView } from '#ui/layout/empty-results-view.tsx'
@@ -9,11 +9,15 @@ import { ErrorDetailsView } from './error-details-view.tsx'
 import style from './failure.module.css'
 
 /** Stands in the place of a page that fails. The way home ends that page. */
-export function Failure({ error }: { error: unknown }) {
-  if (!(error instanceof ScreenLoadError)) return <ErrorDetailsView details={errorDetails(error)} />
+export const Failure = ({ error, retry }: { error: unknown; retry(): void }) =>
+  error instanceof ScreenLoadError ? <Missing onFound={retry} /> : <ErrorDetailsView details={errorDetails(error)} />
+
+function Missing({ onFound }: { onFound(): void }) {
+  const { route } = usePage()
+  useReturn(() => void loadScreen(route).then(onFound, () => {}))
   return (
     <NotLoaded>
-      <FailedResultsView onRetry={startAnew} />
+      <FailedResultsView onRetry={() => loadScreen(route).then(onFound, startAnew)} />
     </NotLoaded>
   )
 }
@@ -42,8 +46,8 @@ function NotLoaded({ children }: { children: ReactNode }) {
 }
 
 /**
- * Many browsers never ask again for code that they couldn't load, only for a new document's. All pages come back in that.
- * Offline, it would be the browser's own.
+ * For code that doesn't come at the second try either: a newer version of the app may have taken its place. All pages come
+ * back in the new document. Offline, it would be the browser's own.
  */
 const startAnew = () =>
   reachOwnServer().then(

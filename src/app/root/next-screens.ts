@@ -10,6 +10,7 @@ type Name = keyof typeof routes
 const opened: Partial<Record<string, readonly Name[]>> = {
   onboarding: ['bestMatch', 'auth', 'signIn'],
   bestMatch: ['advisorsListBottomNav'],
+  advisorsListBottomNav: ['filterAndSort'],
   auth: ['signUp', 'signIn'],
   preConversation: ['addUpdateCardWeb', 'confirmConversation'],
   confirmConversation: ['preConversationFunds', 'chatConnect', 'call'],

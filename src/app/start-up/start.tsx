@@ -4,7 +4,7 @@ import { services } from '#core/locator/service-locator.ts'
 import { appLogger } from '#core/logger/app-logger.ts'
 import { dropStrayTaps, loadScreen } from '#core/navigation/index.ts'
 import { connectivityWatcher, logWriter, NetworkContext } from '#core/network/index.ts'
-import { phone } from '#core/platform/index.ts'
+import { importInReach, phone } from '#core/platform/index.ts'
 import { pushService } from '#core/push/push-service.ts'
 import { SecuredStore } from '#core/storage/index.ts'
 import { traffic } from '#core/timing/index.ts'
@@ -98,7 +98,7 @@ async function showUnreadOnIcon() {
 /** A chat that was open when the app went is still being paid for. */
 async function endLeftOverChat(store: SecuredStore) {
   if (!(await store.read('unfinished_chat', json))) return
-  const { registerChatSessions, unfinishedChats } = await import('#features/chat/index.ts')
+  const { registerChatSessions, unfinishedChats } = await importInReach(() => import('#features/chat/index.ts'))
   services.load(registerChatSessions)
   // The phone may still say that the chat will end soon.
   void services.get(pushService).cancelChatNotification()
@@ -108,7 +108,7 @@ async function endLeftOverChat(store: SecuredStore) {
 /** A payment that was on its way when the app went may have arrived all the same. */
 async function followUpPayment(store: SecuredStore) {
   if (!(await store.read('open_charge', json))) return
-  const { followUpPayment } = await import('#features/payments/charging/follow-up.ts')
+  const { followUpPayment } = await importInReach(() => import('#features/payments/charging/follow-up.ts'))
   await followUpPayment()
 }
 

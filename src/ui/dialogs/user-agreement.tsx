@@ -1,3 +1,4 @@
+import { importInReach } from '#core/platform/index.ts'
 import type { DialogOwner } from './dialog-stack.ts'
 import { openDialog } from './open.ts'
 
@@ -20,7 +21,7 @@ export interface UserAgreementOptions {
 
 /** Answers whether the customer has accepted. Only its buttons close it. */
 export async function showUserAgreementDialog(owner: DialogOwner, options: UserAgreementOptions): Promise<boolean> {
-  const { UserAgreementView } = await import('./user-agreement-view.tsx')
+  const { UserAgreementView } = await importInReach(() => import('./user-agreement-view.tsx'))
   const answer = await openDialog<boolean>(owner, (close) => <UserAgreementView {...options} close={close} />, {
     isBlocking: true,
   })

@@ -4,7 +4,6 @@ import { useBackHandler, useController, useNavigation, usePage } from '#core/nav
 import { AdvisorSummaryHeader } from '#features/advisors/index.ts'
 import { deepLinkRouter } from '#features/links/index.ts'
 import { showFundsFailure } from '#features/payments/index.ts'
-import { useAfterFirstPaint } from '#ui/after-first-paint.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { openFullScreenDialog, showMessageDialog } from '#ui/dialogs/index.ts'
 import { ScrollingBody } from '#ui/layout/scrolling-body.tsx'
@@ -19,9 +18,6 @@ import { chatInitiationController, type Outcome } from './chat-initiation-contro
 
 services.load(registerChatServices)
 
-// The advisor may accept just when the network is bad, and then there is no time to load it.
-const loadConversation = () => import('../talk/chat-conversation-screen.tsx')
-
 /** The customer waits for the advisor to take the chat. */
 export default function ChatConnectScreen() {
   const navigation = useNavigation()
@@ -29,7 +25,6 @@ export default function ChatConnectScreen() {
   const { listing } = page.extra
   const controller = useController(chatInitiationController, page.extra)
   const { waitDuration, isWaitExtended } = useScreenState(controller)
-  useAfterFirstPaint(loadConversation)
 
   /** They go on waiting while the customer talks, or reads that there is no chat. */
   const holdLinks = () => void navigation.top.result.then(services.get(deepLinkRouter).hold())
