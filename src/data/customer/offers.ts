@@ -219,6 +219,9 @@ function titleOf(offer: OfferForAll | null, isCustomer: boolean) {
   return (counts && offer?.tinyDescription) || ''
 }
 
+/** Lists count advisors who give this customer free minutes among those who take part in offers, whether that is so or not. */
+export const isGift = (offer: ListingOffer | null) => !!offer && offer.rewardType === null
+
 /** The free minutes that an advisor gives to this customer. */
 function giftOf(listingId: number, offers: readonly Offer[]) {
   const gift = offers.findLast(({ advisor, freeMinutes }) => advisor?.id === listingId && freeMinutes)

@@ -12,8 +12,8 @@ import { type OfferType, type UserOffer, UserOfferResults } from '#data/models/u
 /** What a page of them holds. */
 export const offersPerPage = 20
 
-/** In ms. A payment that hasn't arrived by then never will. */
-const longestPayment = 10 * 60_000
+/** In ms. A payment that hasn't arrived by then may be made anew: `LastCharge` waits no longer either. */
+const longestPayment = 120_000
 
 /** The offers that were made to the signed-in customer. */
 export class UserOffers {

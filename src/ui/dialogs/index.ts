@@ -1,6 +1,7 @@
 export { type Close, type DialogOwner, wholeApp } from './dialog-stack.ts'
 export { AppDialogs, PageDialogs } from './hosts.tsx'
 export {
+  hideMessageDialog,
   hideNoInternetDialog,
   type Message,
   showErrorDialog,

@@ -58,8 +58,10 @@ export function showFailure(owner: DialogOwner, error: unknown, message?: string
   return error instanceof NoConnectionError ? showNoInternetDialog(owner) : showErrorDialog(owner, message)
 }
 
-/** Takes it away, unanswered, when it is no longer true. */
-export function hideNoInternetDialog(owner: DialogOwner) {
+/** Takes a message away, unanswered, when it is no longer true. */
+export function hideMessageDialog(owner: DialogOwner, title: string) {
   for (const dialog of DialogStack.of(owner).dialogs)
-    if (dialog.kind === 'message' && dialog.message.title === noInternet) dialog.close()
+    if (dialog.kind === 'message' && dialog.message.title === title) dialog.close()
 }
+
+export const hideNoInternetDialog = (owner: DialogOwner) => hideMessageDialog(owner, noInternet)

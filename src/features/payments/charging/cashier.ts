@@ -1,29 +1,30 @@
 import { Token } from '#core/locator/service-locator.ts'
 import { reportFault } from '#core/network/index.ts'
+import type { Balance } from '#data/models/funds.ts'
 import type { PaymentMethod } from '#data/models/payment-methods.ts'
 import type { DeepLinkRouter } from '#features/links/index.ts'
 import type { AccountCheck, AccountChecks } from './account-checks.ts'
-import type { ChargeOutcome, Funds } from './funds.ts'
+import type { ChargeEnd, Funds } from './funds.ts'
+import type { Fate } from './last-charge.ts'
 import type { Payment } from './payment.ts'
 
 /** What a payment may have to ask the customer. Both checks answer with the card's security code, or nothing. */
 export interface PaymentQuestions extends Record<AccountCheck, (card: PaymentMethod) => Promise<string | undefined>> {
   /** The payment was refused: whether to try again. */
   tryAgain(): Promise<boolean>
-  /** Nobody knows whether the money has gone: whether to look again. */
-  lookAgain(): Promise<boolean>
+  /** Nobody knows whether the money has gone: whether to look again. Customers know what they had before this balance. */
+  lookAgain(balance: Balance | null): Promise<boolean>
   /** Something failed before anything was charged. */
   tellFailure(error: unknown): void
 }
 
 /** With `left` nothing was charged, and the customer knows why. Else it says which payment it is about. */
-export type PaymentEnd =
-  { readonly type: 'paid' | 'notQualified' | 'unknown'; readonly payment: Payment } | { readonly type: 'left' }
+export type PaymentEnd = Fate | { readonly type: 'notQualified'; readonly payment: Payment } | { readonly type: 'left' }
 
 /** Takes a payment from the tap to its end: what the account has to confirm first, the charge, and whatever fails. */
 export class Cashier {
   constructor(
-    private readonly funds: Pick<Funds, 'charge' | 'confirm' | 'inDoubt' | 'receipt'>,
+    private readonly funds: Pick<Funds, 'charge' | 'confirm' | 'inDoubt'>,
     private readonly checks: Pick<AccountChecks, 'find'>,
     private readonly links: Pick<DeepLinkRouter, 'hold'>,
     private readonly ask: PaymentQuestions,
@@ -49,18 +50,14 @@ export class Cashier {
     // A push that is tapped now would close the page that says what came of it.
     const release = this.links.hold()
     try {
-      let outcome: ChargeOutcome = await this.funds.charge(payment, securityCode)
+      let end: ChargeEnd = await this.funds.charge(payment, securityCode)
       // It may have arrived while the customer was asked.
-      while (outcome === 'unknown' && ((await this.ask.lookAgain()) || !this.funds.inDoubt))
-        outcome = await this.funds.confirm()
-      if (outcome === 'cancelled') return { type: 'left' }
-      // It may be the one before that has arrived, or is in doubt, and this one wasn't made.
-      if (outcome === 'paid') {
-        const made = this.funds.receipt.payment ?? payment
-        return made.servesFor(payment) ? { type: outcome, payment: made } : { type: 'left' }
-      }
-      if (outcome === 'unknown' && this.funds.inDoubt !== payment) return { type: 'left' }
-      if (outcome !== 'refused') return { type: outcome, payment }
+      while (end.type === 'unknown' && ((await this.ask.lookAgain(end.balance)) || !this.funds.inDoubt))
+        end = (await this.funds.confirm()) ?? end
+      if (end.type === 'cancelled') return { type: 'left' }
+      if (end.type === 'notQualified') return { type: end.type, payment }
+      if (end.type === 'paid') return end.payment.servesFor(payment) ? end : { type: 'left' }
+      if (end.type === 'unknown') return end.payment === payment ? end : { type: 'left' }
       // The marketplace may have asked for a check only now: then the customer hears that instead.
       const isForCheck = !securityCode && (await this.checks.find(payment.method))
       return isForCheck || (await this.ask.tryAgain()) ? undefined : { type: 'left' }

@@ -1,8 +1,7 @@
-import { services } from '#core/locator/service-locator.ts'
 import type { PageStack } from '#core/navigation/index.ts'
 import type { FundsOutcome } from '#data/funds-pages.ts'
+import { showLostOffer } from '../lost-offer.ts'
 import type { PaymentEnd } from './cashier.ts'
-import { funds } from './funds.ts'
 
 interface FundsPage {
   pop(outcome?: FundsOutcome): void
@@ -15,16 +14,20 @@ interface FundsPage {
 export async function closeAfterPayment(
   navigation: PageStack,
   page: FundsPage,
-  { type, payment: { method, offer } }: Exclude<PaymentEnd, { type: 'left' }>,
+  end: Exclude<PaymentEnd, { type: 'left' }>,
   isRedeeming: boolean,
 ) {
-  const { balance } = services.get(funds).receipt
-  if (offer && type !== 'unknown') {
-    if (isRedeeming)
-      return page.pop(type === 'paid' ? { type: 'fundsAddedWithOffer', balance } : { type: 'offerNotQualified' })
-    const subState = type === 'paid' ? ({ type: 'redeemed', balance } as const) : ({ type: 'notQualified' } as const)
+  const { method, offer } = end.payment
+  if (offer && end.type === 'notQualified') {
+    if (isRedeeming) return page.pop({ type: 'offerNotQualified' })
+    await showLostOffer(navigation, offer)
+    return page.pop()
+  }
+  if (offer && end.type === 'paid') {
+    const { balance } = end
+    if (isRedeeming) return page.pop({ type: 'fundsAddedWithOffer', balance })
+    const subState = { type: 'redeemed', balance } as const
     await navigation.pushNamedRoute('offerDetails', { extra: { offerBanner: offer, subState } })
-    if (type === 'notQualified') return page.pop()
   }
   page.pop({ type: 'fundsAdded', method })
 }

@@ -8,9 +8,9 @@ services.load(registerPayments)
 /** Tells customers what became of a payment that was on its way when the app ended. */
 export async function followUpPayment() {
   const charging = services.get(funds)
-  if ((await charging.followUp()) !== 'unknown') return
-  const { balance } = charging.receipt
-  await tellOfDoubt(balance)
+  const end = await charging.followUp()
+  if (end?.type !== 'unknown') return
+  await tellOfDoubt(end.balance)
   // Whoever hasn't seen the balance hears of it at the next start.
-  if (balance) await charging.endFollowUp()
+  if (end.balance) await charging.endFollowUp()
 }

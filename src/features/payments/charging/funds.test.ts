@@ -16,13 +16,18 @@ beforeEach(async () => {
   market = await payingMarketplace()
 })
 
-const charge = (changes: Partial<Payment> = {}, code?: string) =>
+const pay = (changes: Partial<Payment> = {}, code?: string) =>
   market.services
     .get(funds)
     .charge(
       new Payment({ method: paymentMethod(1), amount: 25, source: 'test', rechargeMethod: 'manualInput', ...changes }),
       code,
     )
+
+/** The same, for whoever wants the word alone. */
+const charge = async (...payment: Parameters<typeof pay>) => (await pay(...payment)).type
+const confirm = async () => (await market.services.get(funds).confirm())?.type
+const followUp = async () => (await market.services.get(funds).followUp())?.type
 
 /** Lets time pass until the charge has answered. */
 async function after<T>(milliseconds: number, outcome: Promise<T>) {
@@ -58,15 +63,14 @@ test('nobody waits a minute for an answer that is lost, nor without a word', asy
 })
 
 test('an answer that comes while the app looks at the balance leaves no doubt', async () => {
-  const { control, clock, services } = market
+  const { control, clock } = market
   control.disturb(call, { delay: 10_500, times: 1 })
   const told = followBars()
-  const outcome = charge()
+  const outcome = pay()
   await clock.advance(5_000)
   control.disturb('GET /api/users/*/balance', { delay: 1_000, times: 1 })
   for (let i = 0; i < 2; i++) await clock.advance(5_100)
-  expect(await outcome).toBe('paid')
-  expect(services.get(funds).receipt.payment?.amount).toBe(25)
+  expect(await outcome).toMatchObject({ type: 'paid', payment: { amount: 25 } })
   expect(told).toEqual(['Still confirming your payment. Please wait.'])
 })
 
@@ -94,7 +98,7 @@ test('money that has arrived unseen is found, and not taken again', async () => 
   expect(await after(100_000, outcome)).toBe('unknown')
   // An old balance doesn't look like a new one.
   expect(balance()).toBeUndefined()
-  expect(await after(0, services.get(funds).confirm())).toBe('unknown')
+  expect(await after(0, confirm())).toBe('unknown')
   expect(await charge()).toBe('unknown')
   control.calm()
   // The answer to a look that took too long tells it all the same.
@@ -104,7 +108,7 @@ test('money that has arrived unseen is found, and not taken again', async () => 
   for (let i = 0; i < 2; i++) await clock.advance(10_000)
   expect(await next).toBe('unknown')
   await expect.poll(() => told).toEqual(['Your payment of $25.00 has arrived.'])
-  expect(await services.get(funds).confirm()).toBe('paid')
+  expect(await confirm()).toBe('paid')
   expect([balance(), paymentsIn(market)]).toEqual([49.5, [25]])
   // Now the customer knows, and wants another one.
   expect(await charge()).toBe('paid')
@@ -138,7 +142,7 @@ test('after a refusal the same payment is taken, though an older one that has be
 })
 
 test('a second try that is refused forgets nothing of the first, which may still arrive', async () => {
-  const { services, control, clock } = market
+  const { control, clock } = market
   control.disturb(call, { delay: 200_000, times: 1 })
   expect(await after(100_000, charge())).toBe('unknown')
   // For a while it may still be on its way.
@@ -148,7 +152,7 @@ test('a second try that is refused forgets nothing of the first, which may still
   expect(await charge()).toBe('refused')
   await clock.advance(100_000)
   await expect.poll(() => paymentsIn(market)).toEqual([25])
-  expect(await after(0, services.get(funds).confirm())).toBe('paid')
+  expect(await after(0, confirm())).toBe('paid')
 })
 
 /** What it knew of the customer's money has to be found anew. */
@@ -168,21 +172,21 @@ test.each([
   await expect.poll(() => store.read('open_charge', json)).toMatchObject({ 1001: { goal: 49.5 } })
   await settled()
   restartApp()
-  expect(await after(10_000, services.get(funds).followUp())).toBe(end)
+  expect(await after(10_000, followUp())).toBe(end)
   await market.clock.advance(110_000)
   await services.get(funds).endFollowUp()
   restartApp()
-  expect(await services.get(funds).followUp()).toBeUndefined()
+  expect(await followUp()).toBeUndefined()
 })
 
 test.each([40_000, 100_000])('a payment that takes %i ms is made once, also where the app ended', async (delay) => {
-  const { services, control, clock } = market
+  const { control, clock } = market
   control.disturb(call, { delay, times: 1 })
   void charge()
   await clock.advance(1_000)
   restartApp()
   const told = followBars()
-  void services.get(funds).followUp()
+  void followUp()
   expect(await after(10_000, charge())).toBe('unknown')
   await clock.advance(delay)
   expect(told.at(-1)).toBe('Your payment of $25.00 has arrived.')
@@ -190,7 +194,7 @@ test.each([40_000, 100_000])('a payment that takes %i ms is made once, also wher
 })
 
 test('a payment in doubt stays one until a start of the app can find out', async () => {
-  const { services, control, store } = market
+  const { control, store } = market
   control.disturb(call, { answer: 'lost', times: 1 })
   const charging = charge()
   await expect.poll(() => paymentsIn(market)).toEqual([25])
@@ -198,7 +202,7 @@ test('a payment in doubt stays one until a start of the app can find out', async
   expect(await after(100_000, charging)).toBe('unknown')
   for (const end of ['unknown', 'paid']) {
     restartApp()
-    expect(await after(10_000, services.get(funds).followUp())).toBe(end)
+    expect(await after(10_000, followUp())).toBe(end)
     control.isOffline = false
   }
   expect(await store.read('open_charge', json)).toBeNull()
@@ -212,7 +216,7 @@ test('who signs in anew and pays again before the app has found out pays once, a
     await market.beVisitor()
     if (next) await market.signIn(next)
     restartApp()
-    if (next !== 'customer@example.com') expect(await market.services.get(funds).followUp()).toBeUndefined()
+    if (next !== 'customer@example.com') expect(await followUp()).toBeUndefined()
     if (next === 'adam@example.com') expect(await charge({ method: paymentMethod(3), amount: 10 })).toBe('paid')
   }
   // Home shows the new balance, which nobody compares with the old one.

@@ -11,16 +11,17 @@ import type { AccountChecks } from './account-checks.ts'
 import type { AttachedOffers } from './attached-offers.ts'
 import { chargeAccount, readBalance } from './charge-account.ts'
 import type { DeviceRisk } from './device-risk.ts'
-import type { LastCharge } from './last-charge.ts'
+import type { Fate, LastCharge } from './last-charge.ts'
 import { OpenCharge } from './open-charge.ts'
 import type { Payment } from './payment.ts'
 import type { WalletPayments } from './wallet-payments.ts'
 
 /**
- * What came of a charge. Where it is `unknown`, the money may have gone: look at the balance, never charge again blindly.
- * `notQualified` is said of the offer; nothing was charged then, nor when it was `refused` or `cancelled`.
+ * What came of a charge. Where it is `unknown`, the money may have gone: look at the balance, never charge again blindly. Both
+ * that and `paid` may be said of the payment before: then this one wasn't made. After all others nothing was charged;
+ * `notQualified` is said of the offer.
  */
-export type ChargeOutcome = 'paid' | 'refused' | 'notQualified' | 'cancelled' | 'unknown'
+export type ChargeEnd = Fate | { readonly type: 'refused' | 'notQualified' | 'cancelled' }
 
 type Answer = { readonly body: unknown }
 
@@ -44,7 +45,6 @@ interface Services {
 /** In ms after a payment whose answer is late, or lost: when the balance is looked at. */
 const looksWhileLate = [0, 20_000, 40_000]
 const looks = [0, 3_000, 10_000, 30_000]
-const looksAtLeftOver = [0, 3_000, 10_000]
 /** In ms. What takes longer doesn't keep the customer waiting. */
 const patience = 10_000
 
@@ -59,27 +59,23 @@ export class Funds extends SharedState<boolean> {
     this.#last = services.last
   }
 
-  get receipt() {
-    return this.#last.receipt
-  }
-
   /** The last payment, where it is still unknown what became of it. */
   get inDoubt(): Payment | undefined {
     return this.#last.isInDoubt ? this.#last.open!.payment : undefined
   }
 
   /** Fails only before anything was charged. While another payment is on its way, nothing happens. */
-  async charge(payment: Payment, securityCode?: string): Promise<ChargeOutcome> {
-    return (await this.#alone(() => this.#charge(payment, securityCode))) ?? 'cancelled'
+  async charge(payment: Payment, securityCode?: string): Promise<ChargeEnd> {
+    return (await this.#alone(() => this.#charge(payment, securityCode))) ?? { type: 'cancelled' }
   }
 
-  /** Looks again whether the last payment has arrived, where that was unknown. */
-  async confirm(): Promise<'paid' | 'unknown'> {
-    return (await this.#alone(() => this.#last.lookFor([0]))) ?? 'unknown'
+  /** Looks again whether the last payment has arrived, where that was unknown. Not while another one is on its way. */
+  confirm(): Promise<Fate | undefined> {
+    return this.#alone(() => this.#last.lookFor([0]))
   }
 
   /** What became of a payment that was on its way when the app ended; nothing where there was none. */
-  async followUp(): Promise<'paid' | 'unknown' | undefined> {
+  async followUp(): Promise<Fate | undefined> {
     if (!(await this.#services.user.hasStoredUser())) return
     await this.#last.recall()
     let isPaying = this.state
@@ -87,7 +83,7 @@ export class Funds extends SharedState<boolean> {
     const release = this.listen(() => {
       isPaying = true
     })
-    const end = await this.#last.lookFor(looksAtLeftOver).finally(release)
+    const end = await this.#last.lookFor().finally(release)
     // Whoever has paid meanwhile hears of it there.
     return isPaying ? undefined : end
   }
@@ -112,76 +108,54 @@ export class Funds extends SharedState<boolean> {
     this.tell(isBusy)
   }
 
-  async #charge(payment: Payment, cvvCode?: string): Promise<ChargeOutcome> {
+  async #charge(payment: Payment, cvvCode?: string): Promise<ChargeEnd> {
     const { api, platform, user, offers, balance, checks, risk, checksDevice, clock } = this.#services
     const userId = await user.getStoredUserId()
     const { method, amount, offer } = payment
     // The customer may be quicker than `followUp`.
     await this.#last.recall().catch(raiseLater)
-    if (offer && !(await offers.attach(userId, offer.offer))) return 'notQualified'
-    let [before, checkoutComDeviceId] = await Promise.all([
+    if (offer && !(await offers.attach(userId, offer.offer))) return { type: 'notQualified' }
+    const [found, checkoutComDeviceId] = await Promise.all([
       this.#last.look(),
       checksDevice && !isWallet(method) ? risk.sessionId() : null,
     ])
-    let last = this.#last.open
-    if (last && !before) {
-      // Nobody knows yet what became of the last payment: without seeing the balance, this one could be the second.
-      this.#last.receipt = { balance: null }
-      return 'unknown'
-    }
-    if (last && !last.hasArrived(before) && this.#last.mayBeOnItsWay) {
-      // It may still be on its way, as where the app ended just after it was sent.
-      if ((await this.#last.lookFor(looksAtLeftOver)) === 'unknown') return 'unknown'
-      before = this.#last.receipt.balance ?? undefined
-    }
-    if (last?.hasArrived(before)) {
-      await this.#last.arrive(last, before!, true)
-      // The customer pays again because nobody has told them.
-      if (last.payment.servesFor(payment)) return 'paid'
-      last = undefined
-    }
-    const had = (before ?? balance.state)?.monetary
+    const last = await this.#last.settle(found)
+    // The customer pays again because nobody has told them.
+    if (last?.type === 'unknown' || last?.payment.servesFor(payment)) return last
+    const had = ((last ? last.balance : found) ?? balance.state)?.monetary
     const charge = new OpenCharge({ userId, payment, goal: had == null ? undefined : had + amount })
-    this.#last.receipt = { balance: null }
     const send = () => chargeAccount(api, platform, userId, payment, { cvvCode, checkoutComDeviceId })
-    const outcome = await (isWallet(method) ? this.#chargeWallet(charge) : this.#settle(charge, send))
-    if (outcome === 'refused') {
-      // This one took nothing. The last may still arrive.
-      await this.#last.drop(charge, last)
-      // The reason may be a check that the marketplace asks for only now.
-      await within(patience, checks.refresh(userId), clock)
-    }
-    return outcome
+    const end = await (isWallet(method) ? this.#chargeWallet(charge) : this.#settle(charge, send))
+    if (end.type !== 'paid' && end.type !== 'unknown') await this.#last.drop(charge)
+    // The reason may be a check that the marketplace asks for only now.
+    if (end.type === 'refused') await within(patience, checks.refresh(userId), clock)
+    return end
   }
 
-  async #chargeWallet(charge: OpenCharge): Promise<ChargeOutcome> {
+  async #chargeWallet(charge: OpenCharge): Promise<ChargeEnd> {
     const { wallet, clock } = this.#services
     const { amount } = charge.payment
     const leave = await wallet.openSheet(amount).catch(() => 'failed' as const)
-    if (leave === 'failed') return 'refused'
-    if (!leave) return 'cancelled'
+    if (leave === 'failed') return { type: 'refused' }
+    if (!leave) return { type: 'cancelled' }
     const settling = this.#settle(charge, () => wallet.charge(amount, leave))
     // The sheet doesn't wait as long as a lost answer may take.
     const soon = await within(patience, settling, clock)
-    wallet.closeSheet(soon && soon !== 'unknown' ? soon === 'paid' : undefined)
+    wallet.closeSheet(soon && soon.type !== 'unknown' ? soon.type === 'paid' : undefined)
     return settling
   }
 
-  async #settle(charge: OpenCharge, send: () => Promise<Answer>): Promise<'paid' | 'refused' | 'unknown'> {
-    await this.#last.begin(charge)
-    return this.#outcomeOf(charge, send())
-  }
-
-  async #outcomeOf(charge: OpenCharge, call: Promise<Answer>): Promise<'paid' | 'refused' | 'unknown'> {
+  async #settle(charge: OpenCharge, send: () => Promise<Answer>): Promise<ChargeEnd> {
     const { clock, tellDelay } = this.#services
-    const answer = this.#answerTo(charge, call)
+    await this.#last.begin(charge)
+    const answer = this.#answerTo(charge, send())
     const soon = await within(patience, answer, clock)
     if (soon) return soon
     const endDelay = tellDelay()
     try {
       // An answer that is late may be lost: the money tells it sooner.
       const late = soon === undefined && (await Promise.race([answer, this.#last.lookFor(looksWhileLate)]))
-      if (late === 'paid' || late === 'refused') return late
+      if (late && late.type !== 'unknown') return late
       return (await answer) ?? (await this.#last.lookFor(looks))
     } finally {
       endDelay()
@@ -189,14 +163,14 @@ export class Funds extends SharedState<boolean> {
   }
 
   /** Only a refusal says that nothing was charged, and only an answer that the money has come. Null says neither. */
-  async #answerTo(charge: OpenCharge, call: Promise<Answer>): Promise<'paid' | 'refused' | null> {
+  async #answerTo(charge: OpenCharge, call: Promise<Answer>): Promise<ChargeEnd | null> {
     try {
       const { body } = await call
       return await this.#last.arrive(charge, readBalance(body), false)
     } catch (error) {
       if (!(error instanceof ApiError)) throw error
       const isSilent = error instanceof RequestTimeoutError
-      if (isRefusal(error)) return 'refused'
+      if (isRefusal(error)) return { type: 'refused' }
       // The longest silence has been counted already.
       if (!isSilent) await this.#last.doubt(charge)
       return null

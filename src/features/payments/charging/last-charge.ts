@@ -13,12 +13,12 @@ import type { AttachedOffers } from './attached-offers.ts'
 import { OpenCharge } from './open-charge.ts'
 import type { Payment } from './payment.ts'
 
-/** What the last payment has left behind. */
-interface Receipt {
+/** What is known of a payment whose money may have gone. */
+export interface Fate {
+  readonly type: 'paid' | 'unknown'
+  readonly payment: Payment
   /** What the customer has now; null where the marketplace doesn't tell it. */
   readonly balance: Balance | null
-  /** The one that has arrived. */
-  readonly payment?: Payment
 }
 
 interface Services {
@@ -36,6 +36,8 @@ interface Services {
 /** In ms: how long the marketplace may still be at a payment, after it was sent and after its answer got lost. */
 const longestSilence = 120_000
 const lastSteps = 30_000
+/** In ms after the app's start, or another tap: when the balance is looked at for the payment before. */
+const looksAtLeftOver = [0, 3_000, 10_000]
 /** In ms. A look at the balance that takes longer doesn't keep the customer waiting. */
 const patience = 10_000
 
@@ -44,10 +46,12 @@ const patience = 10_000
  * remembers it too: a phone may end the app at any moment.
  */
 export class LastCharge {
-  receipt: Receipt = { balance: null }
   /** Somebody waits for it, and tells the customer. */
   isAwaited = false
   #open?: OpenCharge
+  /** The one before, where it was open when this one was sent. */
+  #before?: OpenCharge
+  #arrived?: Fate
   /** In ms: until then it may still be on its way, and another one would be the second. */
   #until = 0
   #stopLooking: Release = () => {}
@@ -74,7 +78,7 @@ export class LastCharge {
     return !this.isAwaited && !!this.#open
   }
 
-  get mayBeOnItsWay() {
+  get #mayBeOnItsWay() {
     return this.services.clock.now() < this.#until
   }
 
@@ -86,6 +90,7 @@ export class LastCharge {
 
   /** It is about to be sent. */
   begin(charge: OpenCharge) {
+    this.#before = this.#open
     return this.#remember(charge.userId, charge, this.services.clock.now() + longestSilence)
   }
 
@@ -95,40 +100,52 @@ export class LastCharge {
   }
 
   /** It took nothing. The one before may still arrive. */
-  drop({ userId }: OpenCharge, before: OpenCharge | undefined) {
-    return this.#remember(userId, before)
+  async drop(charge: OpenCharge) {
+    if (this.#open === charge) await this.#remember(charge.userId, this.#before)
+  }
+
+  /** Before another payment: what has become of this one. Nothing where none can be on its way any more. */
+  async settle(found: Balance | undefined): Promise<Fate | undefined> {
+    const charge = this.#open
+    if (!charge) return
+    // Without seeing the balance, the next one could be the second.
+    if (!found) return { type: 'unknown', payment: charge.payment, balance: null }
+    if (charge.hasArrived(found)) return this.arrive(charge, found, true)
+    // As where the app ended just after it was sent.
+    if (this.#mayBeOnItsWay) return this.lookFor()
   }
 
   /** The next start needn't tell the customer of it. */
   async forgetLater() {
-    if (this.isInDoubt && !this.mayBeOnItsWay) await this.#remembered.remove(this.#open!.userId)
+    if (this.isInDoubt && !this.#mayBeOnItsWay) await this.#remembered.remove(this.#open!.userId)
   }
 
   /** Whether the balance has risen by it. That is looked at in these moments, and as soon as the network is back. */
-  async lookFor(moments: readonly number[]): Promise<'paid' | 'unknown'> {
+  async lookFor(moments: readonly number[] = looksAtLeftOver): Promise<Fate> {
     const { clock } = this.services
     const charge = this.#open
-    if (!charge) return 'paid'
+    if (!charge) return this.#arrived!
     const start = clock.now()
+    let balance: Balance | null = null
     for (let i = 0; i < moments.length; ) {
       if (await nextChance(this.services, Math.max(start + moments[i]! - clock.now(), 0))) i++
-      const balance = (await this.look().catch(() => null)) ?? null
+      balance = (await this.look().catch(() => null)) ?? null
       // Meanwhile an answer may have come, or another payment.
-      if (this.#open !== charge) return 'paid'
-      this.receipt = { balance }
+      if (this.#open !== charge) return this.#arrived!
       if (charge.goal === null) break
       if (charge.hasArrived(balance)) return this.arrive(charge, balance, true)
     }
-    return 'unknown'
+    return { type: 'unknown', payment: charge.payment, balance }
   }
 
   /** The money has come: its answer says so, or else the balance. */
-  async arrive(charge: OpenCharge, found: Balance | null, wasInDoubt: boolean): Promise<'paid'> {
+  async arrive(charge: OpenCharge, found: Balance | null, wasInDoubt: boolean): Promise<Fate> {
     const { balance, checks, offers, tellArrival } = this.services
     // It is known already.
-    if (this.#open !== charge) return 'paid'
+    if (this.#open !== charge) return this.#arrived!
     const { userId, payment } = charge
-    this.receipt = { balance: found, payment }
+    const fate = { type: 'paid', payment, balance: found } as const
+    this.#arrived = fate
     await this.#remember(userId)
     if (wasInDoubt) tellArrival(payment)
     if (found) balance.set(found)
@@ -136,7 +153,7 @@ export class LastCharge {
     else balance.refresh().catch(() => {})
     if (payment.offer) await offers.forget(userId, payment.offer.offer)
     await checks.rememberPayment(userId)
-    return 'paid'
+    return fate
   }
 
   /** The balance, or nothing where it can't be told. Fails without a connection. */

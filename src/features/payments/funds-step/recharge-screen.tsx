@@ -31,7 +31,8 @@ export default function RechargeScreen() {
   const tryAgain = async () => (await showFundsFailure(page, ['Back', 'Retry now'])) === 'Retry now'
   const ask = paymentQuestions(navigation, page, tryAgain)
   // Once the time is up this page closes, and the word about the payment stands above the next one.
-  const lookAgain = async () => secondsUntil(extra.endsAt, services.get(clock)) > 0 && ask.lookAgain()
+  const lookAgain: typeof ask.lookAgain = async (balance) =>
+    secondsUntil(extra.endsAt, services.get(clock)) > 0 && ask.lookAgain(balance)
   const controller = useController(rechargeController, extra, { ...ask, lookAgain })
   const step = { controller, isChat: true, source: 'mid_chat' }
   const endChat = (reason: SessionReason) => controller.add({ type: 'chatEnded', reason })
