@@ -4,7 +4,7 @@ import { type ApiClient, path, RefusedError, reportFault, UnconfirmedError } fro
 import { Once } from '#core/network/once.ts'
 import { CustomerEntries } from '#core/storage/customer-entries.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
-import { list, optional, record, text } from '#core/values/index.ts'
+import { int, list, optional, record, text, withDefault } from '#core/values/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import {
   LoyaltyActivitiesResponse,
@@ -21,6 +21,8 @@ class Purchase extends record('Purchase', {
   rewardId: optional(text),
   /** Of its entry in the history. */
   id: optional(text),
+  /** How many have been bought. Where the history doesn't begin with the last one, only this tells of another. */
+  count: withDefault(int, 0),
 }) {}
 
 /** How the signed-in customer earns points, and what they buy. Lists come whole. */
@@ -53,7 +55,7 @@ export class RewardsRepository {
     return this.api.get(path`loyalty/users/${await this.#userId()}/rewards`, list(LoyaltyReward))
   }
 
-  /** The newest first. */
+  /** In the marketplace's order, so far the newest first. */
   async fetchTransactions(): Promise<readonly LoyaltyTransaction[]> {
     const call = path`loyalty/users/${await this.#userId()}/transactions`
     return (await this.api.get(call, LoyaltyTransactionsResponse)).transactions
@@ -102,8 +104,8 @@ export class RewardsRepository {
   }
 
   readonly #findLast = async () => {
-    const last = (await this.fetchTransactions()).find(({ rewardInfo }) => rewardInfo)
-    return new Purchase({ rewardId: last?.rewardInfo?.rewardId, id: last?.id })
+    const all = (await this.fetchTransactions()).filter(({ rewardInfo }) => rewardInfo)
+    return new Purchase({ rewardId: all[0]?.rewardInfo?.rewardId, id: all[0]?.id, count: all.length })
   }
 
   #userId() {
