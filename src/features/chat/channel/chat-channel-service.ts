@@ -20,6 +20,7 @@ import {
   VixoEnvelopeContent,
   VixoMessageAction,
 } from '#data/models/realtime.ts'
+import { isOver } from '../session/unfinished-chat.ts'
 import { Kept } from './kept.ts'
 import { type Letter, Outbox, type Progress } from './outbox.ts'
 import { mapMessageUpdate, mapSystemUpdate, momentOf } from './updates.ts'
@@ -37,6 +38,8 @@ interface Surroundings {
   readonly connectivity: Pick<ConnectivityWatcher, 'isOffline' | 'listenForNews'>
   readonly clock: Clock
   readonly logger: Pick<AppLogger, 'info'>
+  /** What the marketplace says of the session by now. */
+  look(): Promise<ChatSession>
 }
 
 /** A session of which nobody hears for so many seconds is over for the marketplace. An outage of a minute mustn't end it. */
@@ -45,6 +48,8 @@ const presence = { presenceTimeout: 60, heartbeatInterval: 5 }
 const longestSilence = 20_000
 /** In ms. */
 const lastWords = 2_500
+/** In ms. So long a line that had to wait is held back until it is known whether the chat goes on. */
+const longestLook = 3_000
 /** The channels are new, and the session was created a moment ago. */
 const lookBack = 120n * tokensPerSecond
 
@@ -80,6 +85,7 @@ export class ChatChannelService {
         ...surroundings,
         publish: (letter) => this.#sendLine(letter),
         find: ({ messageId, writtenAt }) => this.#find(messageId, writtenAt),
+        isOver: () => this.#isOver(),
         tell: (progress) => this.progress.tell(progress),
       }),
     )
@@ -200,6 +206,14 @@ export class ChatChannelService {
     if (update?.variant === 'newMessage') this.addMessageReceipt('received', event.token)
     if (isMe) this.#outbox.noteArrival(messageIdOf(event.payload) ?? '', event.token)
     else if (update) this.messageUpdates.tell(update)
+  }
+
+  async #isOver() {
+    const { look, clock } = this.surroundings
+    const session = await within(longestLook, look(), clock).catch(() => undefined)
+    if (!session || !isOver(session)) return false
+    this.doubts.tell(true)
+    return true
   }
 
   #catchUp() {

@@ -27,6 +27,8 @@ interface Surroundings {
   publish(letter: Letter): Promise<TimeToken>
   /** Looks for a letter among what the channel has kept. */
   find(letter: Letter): Promise<TimeToken | undefined>
+  /** Whether the chat is over. The channel may still take lines that nobody hears any more. */
+  isOver(): Promise<boolean>
   tell(progress: Progress): void
 }
 
@@ -39,6 +41,8 @@ export class Outbox {
   readonly #letters: Letter[] = []
   #work: Promise<void> = Promise.resolve()
   #isClosed = false
+  /** Something has failed since the chat was last known to go on. */
+  #mayBeOver = false
 
   constructor(surroundings: Surroundings) {
     this.#surroundings = surroundings
@@ -74,18 +78,21 @@ export class Outbox {
   }
 
   async #deliver(letter: Letter) {
-    const { connectivity, publish, find, tell } = this.#surroundings
+    const { connectivity, publish, find, isOver, tell } = this.#surroundings
     let mayBeThere = false
     for (let pause = firstPause; !letter.hasArrived && !this.#isClosed; pause = nextPause(pause)) {
       try {
         if (connectivity.isOffline) throw new RealTimeError(null)
+        this.#mayBeOver &&= await isOver()
         const known = mayBeThere ? await find(letter) : undefined
+        if (this.#mayBeOver && !known) return this.close()
         mayBeThere = true
         const echo = new Promise<TimeToken>((resolve) => {
           letter.stopWaiting = resolve
         })
         return this.#arrive(letter, known ?? (await Promise.race([publish(letter), echo])))
       } catch (error) {
+        this.#mayBeOver = true
         if (letter.hasArrived) return
         tell({ messageId: letter.messageId, state: 'fail' })
         if (isRefusal(error)) return

@@ -25,6 +25,14 @@ test.each(['lost', 502, 'garbage'] as const)('an advisor is asked though the fir
   expect(await chat.outcome(chat.connect())).toMatchObject({ type: 'notConnected' })
 })
 
+test('who is blocked hears it at once, whatever the status of the answer', async () => {
+  const chat = await TestChat.begin()
+  const blocked = { answer: 500, body: { Message: 'ConsumerBlocked' } }
+  chat.marketplace.control.disturb('POST /api/users/*/chat/sessions', blocked)
+  const connecting = chat.connect()
+  await expect.poll(() => connecting.state.outcome?.take()).toEqual({ type: 'blocked' })
+})
+
 test.each([500, 'lost', 'silence'] as const)(
   'whose turn it is talks though the first step is answered by "%s"',
   async (answer) => {

@@ -175,7 +175,8 @@ export class ChatInitiationController extends ScreenController<ChatConnectEvent,
     const session = await (payload.isPostPay ? create() : this.#insistOn(create))
     const running = new RunningSession(customer.id, session, { sessions, unfinished, log, clock, connectivity })
     const who = { clientUuid, userId: customer.id, username: customer.username, advisorName: advisor.name }
-    const channels = new ChatChannelService(session, who, { realTime, connectivity, clock, logger })
+    const look = () => running.refresh()
+    const channels = new ChatChannelService(session, who, { realTime, connectivity, clock, logger, look })
     const live = new LiveChat({ payload, running, channels, log, opening, lastChat, clock, lifeCycle: phone.lifeCycle })
     live.isAway = this.#isAway
     this.#live = live
@@ -202,8 +203,8 @@ export class ChatInitiationController extends ScreenController<ChatConnectEvent,
       try {
         return await ask()
       } catch (error) {
-        const cause = error instanceof ChatFailure ? error.cause : error
-        if (isFinal(cause) || clock.now() > until) throw error
+        const isAnswered = error instanceof ChatFailure ? error.isAnswer || isFinal(error.cause) : isFinal(error)
+        if (isAnswered || clock.now() > until) throw error
         await nextChance(this.#surroundings, pause)
         if (this.#isDecided) throw error
       }

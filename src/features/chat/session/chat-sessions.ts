@@ -25,6 +25,11 @@ export class ChatFailure extends Error {
   ) {
     super(`The chat failed: ${reason}`, options)
   }
+
+  /** The marketplace has said why, whatever the status of its answer. */
+  get isAnswer() {
+    return Object.values(refusals).includes(this.reason)
+  }
 }
 
 /** A reply, with the address that gave it for the session's log. */

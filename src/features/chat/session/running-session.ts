@@ -179,4 +179,4 @@ const endedByAdvisor: readonly SessionReason[] = [
   'advisorEndedDuringRecharge',
   'advisorEndedRechargeTimeout',
 ]
-const isEndedByAdvisor = (reason: SessionReason) => endedByAdvisor.includes(reason)
+export const isEndedByAdvisor = (reason: SessionReason) => endedByAdvisor.includes(reason)

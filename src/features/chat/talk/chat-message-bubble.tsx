@@ -47,16 +47,19 @@ export function ChatMessageBubble({ row: { line, day, time }, pictureUrl }: Prop
 
 interface BubbleProps {
   isMe?: boolean
-  /** Stands alone on a white page. */
+  /** Stands alone on a white page, and names it. */
   isAlone?: boolean
   children: ReactNode
 }
 
-export const Bubble = ({ isMe = false, isAlone, children }: BubbleProps) => (
-  <p className={style.bubble} data-me={isMe} data-alone={isAlone} dir="auto">
-    {children}
-  </p>
-)
+export function Bubble({ isMe = false, isAlone, children }: BubbleProps) {
+  const Text = isAlone ? 'h1' : 'p'
+  return (
+    <Text className={style.bubble} data-me={isMe} data-alone={isAlone} dir="auto">
+      {children}
+    </Text>
+  )
+}
 
 const ChatDaySeparator = ({ day }: { day: string }) => (
   <p className={style.day}>

@@ -62,6 +62,18 @@ test('the last line still goes out when the customer ends the chat right after i
   expect(chat.bills).toMatchObject([{ minutes: 0 }])
 })
 
+test('the end of a chat overtakes no step that is still on its way', async () => {
+  const chat = await TestChat.begin()
+  const { live } = (await chat.outcome(chat.connect())) as { live: LiveChat }
+  chat.live = live
+  chat.marketplace.control.disturb('PUT /api/users/*/chat/sessions/*', { delay: 3_000, times: 1 })
+  const talk = chat.open()
+  await chat.pass(1)
+  talk.add({ type: 'endSession', reason: 'consumerEnded' })
+  await chat.destination(talk)
+  expect(chat.logged.join('\n')).toMatch(/Successfully set new chat state: ConsumerJoined.*attempt .* state: Ended/s)
+})
+
 test('what a customer couldn’t send begins the next chat with the same advisor', async () => {
   const chat = await TestChat.begin({ 'in a chat': 'only reads' })
   const talk = await chat.talk()
@@ -91,6 +103,38 @@ test('what a customer couldn’t send begins the next chat with the same advisor
   const third = await talkAnew()
   await expect.poll(() => theirs(third)).toHaveLength(1)
   expect(third.state.initialScript).toBeNull()
+})
+
+test('so does what waited for the network while the advisor ended the chat, but not what had arrived', async () => {
+  const chat = await TestChat.begin({ 'in a chat': 'only reads' })
+  const talk = await chat.talk()
+  const { control } = chat.marketplace
+  // The channel brings nothing back any more.
+  control.disturb('GET /sandbox/realtime/v2/subscribe/*', { answer: 'silence' })
+  chat.choose('now', 'says something')
+  await expect.poll(() => theirs(talk)).toHaveLength(2)
+  control.disturb('POST /sandbox/realtime/publish/*', { answer: 'lost', times: 2 })
+  write(talk, 'My sister is back.')
+  await chat.pass(1)
+  chat.setOnline(false)
+  write(talk, 'Are you there?')
+  await chat.pass(1)
+  chat.choose('now', 'ends')
+  chat.setOnline(true)
+  await chat.destination(talk)
+  talk.close()
+  control.calm()
+  chat.choose('state', 'available')
+  const next = await chat.talk()
+  await expect.poll(() => next.state.initialScript).toBe('Are you there?')
+})
+
+test('that the advisor has ended the chat isn’t told as a connection problem, though the phone still sees no network', async () => {
+  const chat = await TestChat.begin({ 'in a chat': 'only reads' })
+  const talk = await chat.talk()
+  chat.marketplace.phone.connectivity.happen('none')
+  chat.choose('now', 'ends')
+  expect(await chat.destination(talk)).not.toHaveProperty('why')
 })
 
 test('what is written without a network goes out later, and what the advisor writes meanwhile comes in once', async () => {
