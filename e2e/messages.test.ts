@@ -16,6 +16,11 @@ test('a customer reads a mail, answers it, deletes the answer, and leaves nothin
   const unread = page.getByRole('img', { name: 'Unread' })
   await mail('Three small things').click()
   await page.getByText('I promised you a list').waitFor()
+  // It is neither in the browser's history nor in a recording of the screen.
+  expect(await page.title()).toBe('Vixo')
+  await expect
+    .poll(async () => JSON.stringify((await app.control('GET ')).reports))
+    .toContain('occludeRectWithCoordinates')
   await button('View Advisor').click()
   await page.waitForURL('**/advisorDetail')
   await page.getByRole('heading', { name: 'Lucia' }).waitFor()

@@ -71,6 +71,7 @@ export const conversationRoutes = {
 
   chatConversation: {
     path: '/chatConversation',
+    isPrivate: true,
     extra: needed<{ live: LiveChat } | { transcript: TranscriptArgs }>(),
     load: forCustomers(() => import('#features/chat/talk/chat-conversation-screen.tsx')),
   },
@@ -86,6 +87,7 @@ export const conversationRoutes = {
   },
   chatTranscriptDetails: {
     path: '/chatTranscriptDetails',
+    isPrivate: true,
     extra: needed<PastChatsArgs>(),
     load: forCustomers(() => import('#features/chat/past/advisor-transcripts-screen.tsx')),
   },

@@ -12,6 +12,7 @@ export const messageRoutes = {
   mail: { path: '/mail', load: forCustomers(() => import('#features/messages/mail/mailbox-screen.tsx')) },
   mailDetail: {
     path: '/mailDetail',
+    isPrivate: true,
     extra: needed<{ mailDetail: Mail; isFromReply?: boolean }>(),
     load: () => import('#features/messages/mail/mail-detail-screen.tsx'),
   },
@@ -28,6 +29,7 @@ export const messageRoutes = {
   },
   notificationsAndOffersDetails: {
     path: '/notificationsAndOffers/notificationsAndOffersDetails',
+    isPrivate: true,
     still: true,
     extra: needed<{ message: InAppMessage }>(),
     load: () => import('#features/messages/notifications/notification-detail-screen.tsx'),

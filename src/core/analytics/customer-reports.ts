@@ -18,8 +18,11 @@ export interface Introduction {
 /** Tells the outside services who the customer is. Nobody waits for it, and no service waits long for another. */
 export interface CustomerReports {
   assignUser(customer: Customer, introduction?: Introduction): void
-  /** The customer is gone. What was still to be told about them is dropped. The start after a log-out leads here. */
-  unAssignUser(): void
+  /**
+   * The customer is gone. What was still to be told about them is dropped. The start after a log-out leads here. Done once
+   * the services have been told.
+   */
+  unAssignUser(): Promise<void>
 }
 
 export const customerReports = new Token<CustomerReports>('CustomerReports')

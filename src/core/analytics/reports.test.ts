@@ -125,7 +125,7 @@ test('a log-out drops what was still to be told, and the next customer needn’t
   await reports.start()
   reports.assignUser(clara, { to: ['messaging', 'fraudDetection'] })
   await market.clock.advance(5_000)
-  reports.unAssignUser()
+  void reports.unAssignUser()
   reports.assignUser({ id: 1002, email: 'olivia@example.com' }, { to: ['messaging'] })
   await market.clock.advance(60_000)
   await expect

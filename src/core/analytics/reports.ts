@@ -65,7 +65,9 @@ export class Reports implements Analytics, Conversions, CrashReports, CustomerRe
   }
 
   unAssignUser() {
-    this.#report('unAssignUser', ({ identity }) => identity.unAssignUser())
+    return new Promise<void>((resolve) => {
+      this.#report('unAssignUser', ({ identity }) => resolve(identity.unAssignUser()))
+    })
   }
 
   /** Nobody is signed in as the app starts. */

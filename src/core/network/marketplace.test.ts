@@ -198,6 +198,16 @@ test.each([
   ['v2/best-match/responses', { answers: [{ questionId: 12, value: 'hidden' }] }],
   ['login', { userNameEmail: 'hidden', visit: 12 }],
   ['user/7', { id: 12, email: 'hidden', firstName: 'hidden', lastName: 'hidden', birthDate: 'hidden' }],
+  [
+    'users/7/payment-methods/cards/12',
+    {
+      creditCard: {
+        id: 12,
+        nameOnAccount: 'hidden',
+        address: { addressLine1: 'hidden', addressLine2: 'hidden', city: 'hidden', postalCode: 'hidden' },
+      },
+    },
+  ],
 ])('what customers write in %s stays out of the log, and the rest is there', async (call, body) => {
   market.control.disturb(`/api/${call}`, { answer: 500, body: { message: `Not taken: ${JSON.stringify(body)}` } })
   await market.api.post(call, body).catch(() => {})

@@ -10,7 +10,14 @@ let hasEndedHere = false
 
 export function beginNextStay() {
   hasEndedHere = true
-  localStorage.setItem(name, String(Date.now()))
+  const next = String(Date.now())
+  try {
+    localStorage.setItem(name, next)
+  } catch {
+    // It is full. All else that lies there can be fetched again, or belongs to the one who goes.
+    localStorage.clear()
+    localStorage.setItem(name, next)
+  }
 }
 
 /** Where the browser has cleared its storage, nobody has gone. */

@@ -1,6 +1,7 @@
 import { useId } from 'react'
 import style from './field-frame.module.css'
 import { FieldFrame } from './field-frame.tsx'
+import { useOccludedArea } from './occluded-area.tsx'
 import areaStyle from './text-area.module.css'
 import { useGrowth } from './use-growth.ts'
 import { type TextProps, useText } from './use-text.ts'
@@ -13,11 +14,12 @@ interface Props extends Omit<TextProps, 'format' | 'count' | 'enterKey'> {
   longest: number
 }
 
-/** Text of several lines, which grows with it. */
+/** Text of several lines, which grows with it. What customers write at such length is in no recording of the screen. */
 export function TextArea({ label, name, hint, longest, ...rest }: Props & Pick<TextProps, 'count'>) {
   const id = useId()
   const { control, frame, field } = useText<HTMLTextAreaElement>(rest)
   useGrowth(control)
+  useOccludedArea(control)
   return (
     <FieldFrame look="thin" label={label} floats {...frame} controlId={id}>
       <textarea

@@ -16,7 +16,7 @@ export class TestArrival {
   readonly analytics = { trackEvent: (name: string, details?: unknown) => void this.told.push([name, details]) }
   readonly reports = {
     assignUser: ({ id }: { id: number }, details?: unknown) => void this.told.push([id, details]),
-    unAssignUser: () => {},
+    unAssignUser: async () => {},
   }
   readonly attention: AccountAttentionController
   readonly logger = { info: () => {}, error: () => {} }

@@ -34,7 +34,7 @@ beforeEach(() => {
   services.lazySingleton(accountAttentionController, () => ({ add() {} }) as never)
   services.lazySingleton(logOut, () => {
     const { api, store } = market
-    return new LogOut({ api, store, user: services.get(storedUser), reports: { unAssignUser() {} }, beginAnew })
+    return new LogOut({ api, store, user: services.get(storedUser), reports: { async unAssignUser() {} }, beginAnew })
   })
   services.load(registerAccountPage)
 })

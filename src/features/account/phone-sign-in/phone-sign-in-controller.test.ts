@@ -36,7 +36,7 @@ test('an account without a password gets one first', async () => {
 
 test('whoever has left the page before the answer is nobody', async () => {
   let isForgotten = false
-  road.reports.unAssignUser = () => {
+  road.reports.unAssignUser = async () => {
     isForgotten = true
   }
   market.control.disturb('POST /api/login', { delay: 1000 })

@@ -26,6 +26,8 @@ const signIn = 'sign-in'
 export class LogOut {
   /** With which pages the app begins anew for a customer who is just logging out. */
   #pagesAfter?: FirstPages
+  /** Whoever has signed in here last hasn't given it up. */
+  #hasNewcomer = false
 
   constructor(private readonly services: Services) {}
 
@@ -58,17 +60,22 @@ export class LogOut {
 
   /** Another window that starts leaves alone what is on its way here. */
   holdSignIn() {
+    this.#hasNewcomer = true
     claim(signIn)
   }
 
   /** For a sign-in that is given up. The device forgets it at once, whether the marketplace hears of it or not. */
   async leave() {
     const { store, reports } = this.services
+    this.#hasNewcomer = false
     // By the time the marketplace has answered, somebody may have signed in anew.
     const identifier = await store.read('token')
-    await store.remove(...customerKeys)
-    reports.unAssignUser()
+    await store.remove(...customerKeys.filter((key) => key !== 'is_customer_known'))
     if (identifier) this.#endSession(identifier).catch(() => {})
+    // Outside services hear of it late. Where the app has ended by then, the next start tells them.
+    void reports.unAssignUser().then(() => {
+      if (!this.#hasNewcomer) store.remove('is_customer_known').catch(() => {})
+    })
   }
 
   /** At the start of the app: the last customer has gone, or the app ended in the middle of their sign-in. */

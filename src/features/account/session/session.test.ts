@@ -17,17 +17,25 @@ let logOut: LogOut
 let begun: (readonly string[])[]
 /** How often outside services were told that nobody is signed in. */
 let forgotten: number
+/** Comes with their clients. */
+let telling: Promise<void>
 
 beforeEach(() => {
   market = new TestMarketplace()
   begun = []
   forgotten = 0
+  telling = Promise.resolve()
   start(market.store)
 })
 
+function unAssignUser() {
+  forgotten++
+  return telling
+}
+
 function start(store: SecuredStore) {
   user = new StoredUser(store)
-  const reports = { unAssignUser: () => void forgotten++ }
+  const reports = { unAssignUser }
   logOut = new LogOut({ api: market.api, user, store, reports, beginAnew: (pages) => void begun.push(pages) })
 }
 
@@ -81,9 +89,12 @@ test('a log-out ends the session first, then forgets the customer, and only them
   expect(await store.read('onboarding_status')).toBe(1)
   expect(await store.read('client_uuid')).toBe('this device')
 
-  // Outside services hear of it now, and once.
+  // Outside services hear of it once, at the first start that lasts until their clients are there.
+  telling = new Promise(() => {})
+  await logOut.finishLeaving()
+  telling = Promise.resolve()
   for (let start = 0; start < 2; start++) await logOut.finishLeaving()
-  expect(forgotten).toBe(1)
+  expect(forgotten).toBe(2)
 })
 
 test('nothing that a customer has begun goes on in the name of the next one', async () => {
@@ -100,7 +111,16 @@ test('nothing that a customer has begun goes on in the name of the next one', as
 })
 
 test('a sign-in that the end of the app has cut off is ended at the next start, a whole one is not', async () => {
+  // Outside services hear only now that the last customer has gone.
+  let tell = () => {}
+  telling = new Promise((resolve) => {
+    tell = resolve
+  })
+  await logOut.leave()
   const { userid } = await new AuthRepository(market.api).loginWithCredentials('customer@example.com', 'correct horse')
+  logOut.holdSignIn()
+  tell()
+  await settled()
   const account = path`users/${userid}`
   expect((await market.api.get(account)).status).toBe(200)
   await logOut.finishLeaving()

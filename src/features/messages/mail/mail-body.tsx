@@ -1,10 +1,11 @@
-import type { UIEvent } from 'react'
+import { type UIEvent, useRef } from 'react'
 import { useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { usePage } from '#core/navigation/index.ts'
 import { openOutside } from '#core/platform/index.ts'
 import { appConfig } from '#data/configuration.ts'
 import type { Mail } from '#data/models/mail.ts'
+import { useOccludedArea } from '#ui/fields/occluded-area.tsx'
 import { FailedResultsView, LoadingResultsView } from '#ui/layout/empty-results-view.tsx'
 import { HtmlPageView } from '#ui/web/html-page-view.tsx'
 import { RichText } from '#ui/web/rich-text.tsx'
@@ -22,6 +23,9 @@ export function MailBody({ controller, onScroll }: Props) {
   const page = usePage()
   const { mailDetail: mail, isLoadingMail, hasMailFailed } = useScreenState(controller)
   const { body, mailType } = mail
+  // As private as a chat.
+  const letter = useRef<HTMLElement>(null)
+  useOccludedArea(letter)
   if (isLoadingMail) return <LoadingResultsView />
   if (hasMailFailed) return <FailedResultsView onRetry={() => controller.add({ type: 'loadMail' })} />
   if (mailType === 'offer')
@@ -34,7 +38,7 @@ export function MailBody({ controller, onScroll }: Props) {
   const isUnpaid = !mail.isPaid && (mailType === 'paymentRequest' || (mailType === 'payToView' && !body))
   return (
     // biome-ignore lint/a11y/noNoninteractiveTabindex: keys scroll it
-    <section className={style.body} aria-label="Message" tabIndex={0} onScroll={onScroll}>
+    <section ref={letter} className={style.body} aria-label="Message" tabIndex={0} onScroll={onScroll}>
       {isUnpaid && <PaymentNote mail={mail} />}
       {body && mailType === 'payToView' && (
         <p className={style.text} data-plain>
