@@ -86,7 +86,7 @@ edit('ios/App/App/AppDelegate.swift', [
 // The logo stands where the page draws it next.
 edit('ios/App/App/Base.lproj/LaunchScreen.storyboard', [['contentMode="scaleAspectFill"', 'contentMode="center"']])
 
-const merchants = [configuration.walletPaymentsConfig.applePay.data?.merchantIdentifier].filter(Boolean)
+const merchants = [configuration.walletPaymentsConfig.applePay?.data?.merchantIdentifier].filter(Boolean)
 writeFileSync(
   'ios/App/App/App.entitlements',
   `<?xml version="1.0" encoding="UTF-8"?>
@@ -110,6 +110,8 @@ else leaveFirebaseOut()
 report('ios', configuration.iosAppPackageName, [
   process.platform !== 'darwin' && 'a Mac with Xcode 26',
   !process.env.DEVELOPMENT_TEAM && "the publisher's team at Apple, named by DEVELOPMENT_TEAM",
+  !merchants.length &&
+    "the configuration's walletPaymentsConfig.applePay.data.merchantIdentifier: without it nobody can pay with Apple Pay",
   !hasFirebase &&
     'native/ios/App/Vixo/GoogleService-Info.plist: without it the app sends no crash reports and no mobile analytics',
 ])

@@ -11,7 +11,7 @@ const [major, minor, patch] = version.split('.').map(Number)
 /** Stores want a whole number that grows with each version. */
 export const buildNumber = (major * 1000 + minor) * 1000 + patch
 
-const links = [...configuration.services.entryLinks, configuration.signup.redirectUrl]
+const links = [...(configuration.services.entryLinks ?? []), configuration.signup.redirectUrl]
 /** The web sites whose links open the installed app. A customer comes back from the identity provider by one as well. */
 export const entrySites = new Set(links.filter((link) => URL.canParse(link)).map((link) => new URL(link).hostname))
 

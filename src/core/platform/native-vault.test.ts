@@ -25,16 +25,22 @@ test.each([
 ] as const)('on %s, a key that is refused %i times leaves of an entry: %s', async (platform, times, left) => {
   let key: string | null = null
   let refusals = 0
+  let isSpoilt = false
   const SecureStorage = {
     getItem: async () => (refusals-- > 0 ? Promise.reject(new Error('refused')) : key),
     async setItem(_: string, value: string) {
+      if (isSpoilt) throw new Error('refused')
       key = value
+    },
+    async removeItem() {
+      isSpoilt = false
     },
     setDefaultKeychainAccess: async () => {},
   }
   vi.doMock('@aparajita/capacitor-secure-storage', () => ({ SecureStorage, KeychainAccess: {} }))
   await new SecuredStore(nativeVault(platform)).put('token', 'mine')
   refusals = times
+  isSpoilt = true
   const read = new SecuredStore(nativeVault(platform)).read('token')
   expect(await read.catch((error) => error.message)).toBe(left)
 })

@@ -13,7 +13,11 @@ async function key(platform: 'android' | 'ios') {
     if (platform === 'ios') throw error
     // Android may be busy. Refused again, the key is lost: it may have been moved here from another phone.
     await pause(500)
-    return read().catch(() => new Uint8Array())
+    return read().catch(async () => {
+      // A keystore that has spoilt its own key refuses to write with it as well, until it is gone.
+      await SecureStorage.removeItem(keyName).catch(() => {})
+      return new Uint8Array()
+    })
   })
   if (bytes.length !== 32) {
     // A damaged key opens nothing any more, so a new one takes its place as well.
