@@ -18,7 +18,7 @@ interface ViewProps {
 /** Stars to read: never more than five, whatever the rating says. */
 export function StarView({ rating, count = 5, size = 16, label }: ViewProps) {
   // In one piece: profiles would open noticeably later with an element and a parser's run for each star.
-  const stars = { dangerouslySetInnerHTML: { __html: starFilled.repeat(Math.min(count, 5)) } }
+  const stars = { dangerouslySetInnerHTML: { __html: starFilled.repeat(Math.max(0, Math.min(count, 5))) } }
   return (
     <span
       className={style.view}

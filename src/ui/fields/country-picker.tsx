@@ -38,7 +38,7 @@ export function CountryPicker({ countries, onClose }: Props) {
           ))}
         </ul>
       ) : (
-        <p className={style.none}>No matching countries</p>
+        <p className={style.none}>No Matching Countries</p>
       )}
     </div>
   )

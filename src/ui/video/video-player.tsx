@@ -71,6 +71,7 @@ export function VideoPlayer({ url, onPlayed, onWatched, onClose, ref }: Props) {
     )
   return (
     <div className={style.player}>
+      <h1 className={style.title}>Video</h1>
       {/* biome-ignore lint/a11y/useMediaCaption: advisors introduce themselves without */}
       <video
         ref={video}

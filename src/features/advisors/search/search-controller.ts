@@ -63,8 +63,8 @@ export class SearchAndSuggestionsController extends ScreenController<SearchEvent
       },
 
       searched: ({ text }, emit) => {
-        // What was found, or wasn't, for a longer text says nothing about this one.
-        if (text.trim().length < fewestLetters) return takeOver((emit) => emit(initial), emit)
+        // What was found before stays.
+        if (text.trim().length < fewestLetters) return
         return takeOver(async (emit) => {
           emit({ ...initial, isLoading: true })
           try {
