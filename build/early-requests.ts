@@ -86,7 +86,12 @@ export function earlyRequests(configurationAddress: string): Plugin {
     }),
 
     async transform(code, id) {
-      if (id === '\0vite/preload-helper.js') return code.replace('export const __vitePreload =', importBrought)
+      if (id === '\0vite/preload-helper.js') {
+        const start = 'export const __vitePreload ='
+        if (!code.includes(start))
+          this.error('Vite writes its function for imports in another way: bring their files there.')
+        return code.replace(start, () => importBrought)
+      }
       if (!/\/app\/routes\/[\w-]+-routes\.ts$/.test(id)) return
       // A row without a screen of its own ends where the next path begins.
       for (const [, path, module] of code.matchAll(

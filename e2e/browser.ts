@@ -24,7 +24,11 @@ export function findBrowser(): LaunchOptions {
     })
   }
   const executablePath = find()
-  // Without this, Chromium looks up its maker's hosts at every start.
-  const args = ['--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE 127.0.0.1, EXCLUDE localhost']
+  const args = [
+    // Without this, Chromium looks up its maker's hosts at every start.
+    '--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE 127.0.0.1, EXCLUDE localhost',
+    // Many customers' browsers never ask again for a module that once didn't come. Only the newest do.
+    '--disable-blink-features=ModuleMapDoNotCacheFailedFetch',
+  ]
   return executablePath ? { args, executablePath } : { args, channel: 'chrome' }
 }
