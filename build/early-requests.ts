@@ -23,11 +23,6 @@ declare global {
 function ask(early: Early, copy: string | null, isFresh: (copy: string | null) => boolean) {
   const request = (href: string, attributes: object) =>
     document.head.append(Object.assign(document.createElement('link'), { href, crossOrigin: '', ...attributes }))
-  const requestFile = (href: string) =>
-    request(href, href.endsWith('.css') ? { rel: 'preload', as: 'style' } : { rel: 'modulepreload' })
-  const isHere = (path: string) => new RegExp(`^${path.replace(/:\w+/g, '[^/]+')}$`).test(location.pathname)
-  const filesOf = (path?: string) => early.screens[path ?? '']?.map((place) => early.files[place]!) ?? []
-  filesOf(Object.keys(early.screens).find(isHere)).forEach(requestFile)
 
   // On a phone the files are on board, and its calls leave the page by another way: they would find nothing of it.
   const isOnPhone = 'Capacitor' in window
@@ -35,12 +30,17 @@ function ask(early: Early, copy: string | null, isFresh: (copy: string | null) =
     for (const href of early.configuration) request(href, { rel: 'preload', as: 'fetch' })
 
   const bring = async (href: string) => {
-    // The page has asked for it by an element.
+    // It has come with the page.
     if (document.querySelector(`[src="${href}"], [href="${href}"]`)) return
-    if (isOnPhone) return requestFile(href)
-    const reply = await fetch(href)
-    if (!reply.ok) throw new Error(`${href} is answered by ${reply.status}.`)
-    await reply.arrayBuffer()
+    if (isOnPhone)
+      return request(href, href.endsWith('.css') ? { rel: 'preload', as: 'style' } : { rel: 'modulepreload' })
+    // By an element, a file that gets lost would count as a module that didn't come.
+    const reply = await fetch(href, { signal: AbortSignal.timeout(60_000) }).catch(() => null)
+    const isWhole = reply?.ok && (await reply.arrayBuffer().catch(() => null))
+    if (isWhole) return
+    // A newer version of the app may have taken its place.
+    if (reply?.status === 404) throw new Error(`${href} is gone.`)
+    throw new DOMException(`${href} is out of reach.`, 'NetworkError')
   }
   const brought = new Map<string, Promise<void>>()
   const bringOnce = (href: string) => {
@@ -49,6 +49,10 @@ function ask(early: Early, copy: string | null, isFresh: (copy: string | null) =
     file.catch(() => brought.delete(href))
     return file
   }
+  const filesOf = (path?: string) => early.screens[path ?? '']?.map((place) => early.files[place]!) ?? []
+  const isHere = (path: string) => new RegExp(`^${path.replace(/:\w+/g, '[^/]+')}$`).test(location.pathname)
+  filesOf(Object.keys(early.screens).find(isHere)).forEach(bringOnce)
+
   const screens = Object.keys(early.screens).map(filesOf)
   const withAllOfScreen = (file: string) => screens.find(([screen]) => screen === `/${file}`) ?? `/${file}`
   window.bringFiles = (files) => Promise.all(files.flatMap(withAllOfScreen).map(bringOnce))

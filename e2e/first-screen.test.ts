@@ -24,14 +24,15 @@ test('a screen and the configuration are asked for before the first script has c
     await expect.poll(() => asked.filter((address) => file.test(address))).toHaveLength(1)
   letFirstScriptLoad()
   await page.getByRole('textbox').waitFor()
-  expect(asked.filter((address) => /search-screen/.test(address))).toHaveLength(2)
 })
 
-test('an app that is loaded anew, as when a customer goes, has its files already', async () => {
+test('each file of the app comes once, also where it is loaded anew, as when a customer goes', async () => {
+  const files = async () => (await loadedForStart(page)).filter(({ name }) => name.includes('/assets/'))
+  const come = async () => (await files()).filter(({ transferSize }) => transferSize > 0).map(({ name }) => name)
   await page.goto('/home')
-  await loadedForStart(page)
+  const names = await come()
+  expect(names).toEqual([...new Set(names)])
   await page.reload()
-  const files = (await loadedForStart(page)).filter(({ name }) => name.includes('/assets/'))
-  expect(files).not.toEqual([])
-  expect(files.filter(({ transferSize }) => transferSize > 0)).toEqual([])
+  expect(await files()).not.toEqual([])
+  expect(await come()).toEqual([])
 })

@@ -14,7 +14,8 @@ export const loadedForStart = (page: Page) =>
 /** How much JavaScript an address loads until its screen has its content: gzipped, in KiB. */
 export async function sizeOfStart(page: Page, address: string) {
   await page.goto(address)
-  const scripts = (await loadedForStart(page)).filter(({ name }) => name.endsWith('.js'))
-  const files = await Promise.all(scripts.map(async ({ name }) => (await page.request.get(name)).body()))
+  // What is brought early is named once more when it is imported.
+  const scripts = new Set((await loadedForStart(page)).map(({ name }) => name).filter((name) => name.endsWith('.js')))
+  const files = await Promise.all([...scripts].map(async (name) => (await page.request.get(name)).body()))
   return files.reduce((sum, file) => sum + gzipSync(file).length / 1024, 0)
 }

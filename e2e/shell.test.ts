@@ -65,15 +65,19 @@ test('the tabs lead through the app, and a place below one of them leads up to i
   }
 })
 
-test('a page whose code did not come is there at the next try', async () => {
+test('a page whose code does not come says so, and comes without a new document', async () => {
+  const documents: unknown[] = []
+  page.on('domcontentloaded', (document) => documents.push(document))
   await page.goto('/home')
   await page.getByRole('button', { name: 'Explore', exact: true }).waitFor()
   await page.route('**/assets/explore-*', (route) => route.abort())
   await page.getByRole('button', { name: 'Explore', exact: true }).click()
   await page.getByText('Something Went Wrong').waitFor()
-  await page.unroute('**/assets/explore-*')
   await page.getByRole('button', { name: 'Try Again' }).click()
+  await page.getByText('No Network Connection').waitFor()
+  await page.unroute('**/assets/explore-*')
   await page.getByRole('heading', { name: 'Get Advice' }).waitFor()
+  expect(documents).toHaveLength(1)
 })
 
 test('what a bad line has lost of the app comes by itself, and nothing begins anew', async () => {

@@ -1,3 +1,4 @@
+import { importInReach } from '#core/platform/index.ts'
 import { DateTime } from '#core/values/index.ts'
 import { ServiceSettings } from '#data/configuration.ts'
 import { AppConfig } from '#data/models/app-config.ts'
@@ -24,7 +25,7 @@ export async function loadAppConfig(remote: RemoteConfigClient, report: (error: 
   } catch (error) {
     report(error)
   }
-  const { default: packaged } = await import('#packaged-config?raw')
+  const { default: packaged } = await importInReach(() => import('#packaged-config?raw'))
   return AppConfig.fromJson(parse(packaged))
 }
 

@@ -1,6 +1,6 @@
-import type { ReactNode } from 'react'
-import { loadScreen, ScreenLoadError, useNavigation, usePage, useReturn } from '#core/navigation/index.ts'
-import { reachOwnServer } from '#core/platform/index.ts'
+import { type ReactNode, useEffect } from 'react'
+import { loadScreen, ScreenLoadError, useNavigation, usePage } from '#core/navigation/index.ts'
+import { importInReach } from '#core/platform/index.ts'
 import { AppTopBar } from '#ui/layout/app-top-bar.tsx'
 import { FailedResultsView, LoadingResultsView } from '#ui/layout/empty-results-view.tsx'
 import { showAppSnackBar } from '#ui/notices/index.ts'
@@ -14,7 +14,14 @@ export const Failure = ({ error, retry }: { error: unknown; retry(): void }) =>
 
 function Missing({ onFound }: { onFound(): void }) {
   const { route } = usePage()
-  useReturn(() => void loadScreen(route).then(onFound, () => {}))
+  useEffect(() => {
+    let isWanted = true
+    const load = () => loadScreen(route)
+    void importInReach(load, () => isWanted).then(onFound)
+    return () => {
+      isWanted = false
+    }
+  }, [route, onFound])
   return (
     <NotLoaded>
       <FailedResultsView onRetry={() => loadScreen(route).then(onFound, startAnew)} />
@@ -46,11 +53,11 @@ function NotLoaded({ children }: { children: ReactNode }) {
 }
 
 /**
- * For code that doesn't come at the second try either: a newer version of the app may have taken its place. All pages come
- * back in the new document. Offline, it would be the browser's own.
+ * Only a new document helps where a newer version of the app has taken the place of this one. All pages come back in it, but a
+ * chat is over. What a bad line has lost comes without one.
  */
-const startAnew = () =>
-  reachOwnServer().then(
-    () => location.reload(),
-    () => showAppSnackBar('No Network Connection'),
-  )
+function startAnew(error: unknown) {
+  const isLost = error instanceof DOMException && error.name === 'NetworkError'
+  if (isLost) return showAppSnackBar('No Network Connection')
+  location.reload()
+}

@@ -1,3 +1,4 @@
+import { firstPause, nextPause } from '#core/network/next-chance.ts'
 import { pause } from '#core/timing/pause.ts'
 
 /** Fails while the server that the app's own files come from is out of reach. On a phone they are on board. */
@@ -12,11 +13,11 @@ export async function reachOwnServer() {
 
 /** Imports code, however long it takes to find a network for it. What isn't wanted any longer never comes. */
 export async function importInReach<Content>(load: () => Promise<Content>, isWanted = () => true): Promise<Content> {
-  while (isWanted()) {
+  for (let wait = firstPause; isWanted(); wait = nextPause(wait)) {
     try {
       return await load()
     } catch {
-      await pause(2_000)
+      await pause(wait)
     }
   }
   return new Promise(() => {})

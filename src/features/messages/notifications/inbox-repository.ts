@@ -2,6 +2,7 @@ import type { MessagingClient } from '#core/analytics/index.ts'
 import { SharedState } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { reportFault } from '#core/network/index.ts'
+import { importInReach } from '#core/platform/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { InAppMessage } from '#data/models/in-app-messages.ts'
 
@@ -40,7 +41,7 @@ export class InboxRepository extends SharedState<InboxState> {
     const customer = await this.user.getStoredUser()
     if (!customer) return
     // The models come with the first look, since the app's first page can do without them.
-    const { InAppMessagesResponse } = await import('#data/models/in-app-messages.ts')
+    const { InAppMessagesResponse } = await importInReach(() => import('#data/models/in-app-messages.ts'))
     const { email } = customer
     const messages = email ? (await this.messaging.getInAppMessages(email, most, InAppMessagesResponse)).messages : []
     if (run !== this.#newest) return
