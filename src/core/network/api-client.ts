@@ -179,12 +179,12 @@ export class ApiClient {
         work.then(resolve, (cause) => reject(new NoConnectionError({ request, cause }))).finally(relax)
       })
 
-    const ask = (cache?: RequestCache) => this.#fetch(address, { method, headers, body, signal: abort.signal, cache })
+    const send = (cache?: RequestCache) => this.#fetch(address, { method, headers, body, signal: abort.signal, cache })
     // Browsers let the same question wait for the first one's answer, unless it is to be kept nowhere.
-    const askAgain = () => ask('no-store')
+    const sendAgain = () => send('no-store')
     // Phones lose a connection whenever they change the network. What only asks is asked anew, and nobody notices.
-    const askThrough = (cache?: RequestCache) => ask(cache).catch(askAgain)
-    const answer = method === 'GET' ? askSurely(askThrough, this.#clock, () => askThrough('no-store')) : ask()
+    const sendThrough = (cache?: RequestCache) => send(cache).catch(sendAgain)
+    const answer = method === 'GET' ? askSurely(sendThrough, this.#clock, () => sendThrough('no-store')) : send()
     const reply = await inTime(answer)
     const text = await inTime(reply.text())
     // Whatever was asked besides would only keep a slow line busy.
