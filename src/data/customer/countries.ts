@@ -1,5 +1,5 @@
-import { Token } from '#core/locator/service-locator.ts'
-import { type ApiClient, path } from '#core/network/index.ts'
+import { type ServiceLocator, Token } from '#core/locator/service-locator.ts'
+import { type ApiClient, apiClient, geoIpClient, path } from '#core/network/index.ts'
 import { list } from '#core/values/index.ts'
 import { dialCodes } from '#data/dial-codes.ts'
 import { Country, CountryLookup, type GenericCountry } from '#data/models/countries.ts'
@@ -47,3 +47,7 @@ export class Countries {
 }
 
 export const countries = new Token<Countries>('Countries')
+
+/** For whoever needs them: their table is too large for every start of the app. */
+export const registerCountries = (services: ServiceLocator) =>
+  services.lazySingleton(countries, () => new Countries(services.get(apiClient), services.get(geoIpClient)))

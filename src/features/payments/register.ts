@@ -7,11 +7,11 @@ import { securedStore } from '#core/storage/index.ts'
 import { clock } from '#core/timing/index.ts'
 import { appConfig, serviceSettings } from '#data/configuration.ts'
 import { accountAttentionController } from '#data/customer/account-attention-controller.ts'
-import { countries } from '#data/customer/countries.ts'
+import { countries, registerCountries } from '#data/customer/countries.ts'
 import { customerBalance } from '#data/customer/customer-balance.ts'
 import { offers } from '#data/customer/offers.ts'
 import { paymentMethods } from '#data/customer/payment-methods.ts'
-import { registerPhones } from '#data/customer/register-phones.ts'
+import { registerCustomerServices } from '#data/customer/register.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { userAccounts } from '#data/customer/user-accounts.ts'
 import { deepLinkRouter } from '#features/links/index.ts'
@@ -40,7 +40,8 @@ import { EditPayPalController, editPayPalController } from './pay-pal/edit-pay-p
 import { PayPalAccounts, payPalAccounts } from './pay-pal/pay-pal-accounts.ts'
 
 export function registerPayments(services: ServiceLocator) {
-  services.load(registerPhones)
+  services.load(registerCustomerServices)
+  services.load(registerCountries)
   services.lazySingleton(deviceRisk, () => {
     const { checkoutConfig } = services.get(appConfig)
     return new DeviceRisk(services.get(phonePayments), checkoutConfig, services.get(appLogger), services.get(clock))
