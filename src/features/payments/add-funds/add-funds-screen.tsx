@@ -15,6 +15,7 @@ import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { dollars } from '#ui/money/dollars.ts'
 import { closeAfterPayment } from '../charging/close-after-payment.ts'
 import { funds } from '../charging/funds.ts'
+import { refusedPaymentText } from '../charging/funds-failure.tsx'
 import { paymentQuestions } from '../charging/payment-questions.ts'
 import { SelectedPaymentMethodRow, usePaymentMethodChoice } from '../methods/selected-payment-method-row.tsx'
 import { OfferTile } from '../offer-tile.tsx'
@@ -30,7 +31,7 @@ export default function AddFundsScreen() {
   const [args] = useState(() => readArgs(page.extra))
   const pageBelow = navigation.pages[navigation.pages.indexOf(page) - 1]
   const tryAgain = async () => {
-    await showErrorDialog(page, 'Something went wrong. Please check your payment method and try again.')
+    await showErrorDialog(page, refusedPaymentText)
     return false
   }
   const controller = useController(addFundsController, args, paymentQuestions(navigation, page, tryAgain))
