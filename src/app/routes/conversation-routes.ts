@@ -64,6 +64,7 @@ export const conversationRoutes = {
   },
   chatNotConnected: {
     path: '/confirmConversation/chatNotConnected',
+    isPrivate: true,
     still: true,
     extra: needed<{ listing: Listing; keyBoolIsCancelledChat?: boolean }>(),
     load: () => import('#features/chat/outcome/chat-not-connected-screen.tsx'),
