@@ -1,4 +1,3 @@
-import type { Route } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { app, page, phone } from './journey.ts'
 
@@ -149,13 +148,11 @@ test('neither a line that dies nor the back button keeps the app from beginning 
   await page.waitForURL('**/settings')
   const other = await phone.newPage()
   await other.goto('/account')
-  const dieOnce = async (route: Route) => {
+  await other.route('**/api/logout', async (route) => {
     const response = await route.fetch()
     await phone.setOffline(true)
     await route.fulfill({ response })
-  }
-  // An app that hasn't noted the answer by then asks once more as it begins anew.
-  await other.route('**/api/logout', dieOnce, { times: 1 })
+  })
   await logOut(other)
   const windows = [page, other]
   for (const window of windows) await window.getByRole('img', { name: 'Vixo' }).waitFor()

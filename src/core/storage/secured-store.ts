@@ -84,7 +84,7 @@ export class SecuredStore {
   endStay(): Promise<void> {
     return this.#inTurn(async () => {
       await this.#remove(customerKeys)
-      await this.#write('is_customer_known', true).catch(() => {})
+      await this.#write('is_departure_unreported', true).catch(() => {})
       beginNextStay()
     })
   }

@@ -8,7 +8,7 @@ const ofCustomer = {
   user: jsonText,
   /** The identifier that the marketplace gave to this app. */
   token: text,
-  /** The marketplace and outside services know a customer. Where none is stored, they still have to hear of it. */
+  /** The marketplace knows a customer. Where none is stored, they were still on their way in. */
   is_customer_known: flag,
   filter_params: jsonText,
   favorite_filters_sort_type: text,
@@ -21,6 +21,8 @@ const ofCustomer = {
 /** Everything that the secured box holds, and in which form. */
 export const storedKeys = {
   ...ofCustomer,
+  /** A customer has gone, and outside services still have to hear of it. */
+  is_departure_unreported: flag,
   /** What customers were writing, by their ids. It goes at a log-out, not where only the sign-in has ended. */
   drafts: jsonText,
   /** Offers that wait for a payment, by the customers' ids: the marketplace refuses to be asked for one again. */

@@ -26,8 +26,6 @@ const signIn = 'sign-in'
 export class LogOut {
   /** With which pages the app begins anew for a customer who is just logging out. */
   #pagesAfter?: FirstPages
-  /** Whoever has signed in here last hasn't given it up. */
-  #hasNewcomer = false
 
   constructor(private readonly services: Services) {}
 
@@ -54,38 +52,41 @@ export class LogOut {
 
   /** Somebody has signed in while another window had somebody else in it. Neither goes on with what it holds. */
   async replaceCustomer(): Promise<never> {
+    await this.services.store.put('is_departure_unreported', true).catch(() => {})
     beginNextStay()
     return this.#beginAnew(['home'])
   }
 
   /** Another window that starts leaves alone what is on its way here. */
   holdSignIn() {
-    this.#hasNewcomer = true
     claim(signIn)
   }
 
   /** For a sign-in that is given up. The device forgets it at once, whether the marketplace hears of it or not. */
   async leave() {
-    const { store, reports } = this.services
-    this.#hasNewcomer = false
+    const { store } = this.services
+    await store.put('is_departure_unreported', true).catch(() => {})
     // By the time the marketplace has answered, somebody may have signed in anew.
     const identifier = await store.read('token')
-    await store.remove(...customerKeys.filter((key) => key !== 'is_customer_known'))
+    await store.remove(...customerKeys)
     if (identifier) this.#endSession(identifier).catch(() => {})
-    // Outside services hear of it late. Where the app has ended by then, the next start tells them.
-    void reports.unAssignUser().then(() => {
-      if (!this.#hasNewcomer) store.remove('is_customer_known').catch(() => {})
-    })
+    this.#reportDeparture()
   }
 
   /** At the start of the app: the last customer has gone, or the app ended in the middle of their sign-in. */
   async finishLeaving() {
+    if (await this.services.store.read('is_departure_unreported')) this.#reportDeparture()
     if (!(await this.#isHalfway())) return
-    // Whoever has gone has left no identifier. The claim of their document may still be there.
-    if (!(await this.services.store.read('token')) || !(await isClaimed(signIn))) return this.leave()
+    if (!(await isClaimed(signIn))) return this.leave()
     void whenUnclaimed(signIn, async () => {
       if (await this.#isHalfway()) await this.leave()
     })
+  }
+
+  /** Outside services hear of it late. Where the app has ended by then, its next start tells them, whoever is in by now. */
+  #reportDeparture() {
+    const { store, reports } = this.services
+    void reports.unAssignUser().then(() => store.remove('is_departure_unreported').catch(() => {}))
   }
 
   async #isHalfway() {

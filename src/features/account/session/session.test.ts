@@ -89,12 +89,15 @@ test('a log-out ends the session first, then forgets the customer, and only them
   expect(await store.read('onboarding_status')).toBe(1)
   expect(await store.read('client_uuid')).toBe('this device')
 
-  // Outside services hear of it once, at the first start that lasts until their clients are there.
+  // Outside services hear of it at the first start that lasts until their clients are there, whoever is in by then.
   telling = new Promise(() => {})
   await logOut.finishLeaving()
+  await store.put('token', 'the next one')
+  await user.saveStoredUser(new UserAccount({ id: 8 }))
   telling = Promise.resolve()
   for (let start = 0; start < 2; start++) await logOut.finishLeaving()
   expect(forgotten).toBe(2)
+  expect(await store.read('token')).toBe('the next one')
 })
 
 test('nothing that a customer has begun goes on in the name of the next one', async () => {
@@ -111,16 +114,7 @@ test('nothing that a customer has begun goes on in the name of the next one', as
 })
 
 test('a sign-in that the end of the app has cut off is ended at the next start, a whole one is not', async () => {
-  // Outside services hear only now that the last customer has gone.
-  let tell = () => {}
-  telling = new Promise((resolve) => {
-    tell = resolve
-  })
-  await logOut.leave()
   const { userid } = await new AuthRepository(market.api).loginWithCredentials('customer@example.com', 'correct horse')
-  logOut.holdSignIn()
-  tell()
-  await settled()
   const account = path`users/${userid}`
   expect((await market.api.get(account)).status).toBe(200)
   await logOut.finishLeaving()
