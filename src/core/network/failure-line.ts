@@ -6,7 +6,7 @@ const secretNames =
   /pass(word|$)|pin$|cvn|cvv|security.?code|(card|full).?number|payment.?data|token|secret|authorization|cookie|(api|auth|publish|subscribe).?key|x-qrzapi-id/i
 /** The texts in which customers and advisors speak of themselves. The same names may hold more than a text. */
 const privateNames =
-  /^(body|subject|review|comment|value|birth.?date|(first|last|user)?.?name|(user.?name.?)?email|name.?on.?account|address.?line.?\d|city|postal.?code)$/i
+  /^(body|subject|review|comment|value|birth.?date|(first|last|user)?.?name|(user.?name.?)?email|name.?on.?account|address.?line.?\d|city|postal.?code|(phone.?)?number|extension)$/i
 const mask = '*****'
 
 const isSecret = (name: string, value: unknown) =>

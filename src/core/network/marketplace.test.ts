@@ -160,12 +160,12 @@ test('an unexpected failure goes to the log, without any secret', async () => {
   const [line = ''] = market.logged
   expect(line.slice(0, line.indexOf('stacktrace: '))).toMatchInlineSnapshot(`
     "Request error: http://localhost/api/users/7/offers?token=*****&a=1
-    Request parameters: {"phoneNumber":"1","payment":{"list":[{"cvvCode":"*****","fullNumber":"*****","paymentData":"*****","authKey":"*****","amount":5}]},"pin":"*****"}
+    Request parameters: {"phoneNumber":"*****","payment":{"list":[{"cvvCode":"*****","fullNumber":"*****","paymentData":"*****","authKey":"*****","amount":5}]},"pin":"*****"}
     Response error: {"paypal":{"token":"*****"},"message":"Oh"}
     Response error code: 500
     Response error message: 
     Response error headers: {"content-type":"application/json","date":"Thu, 01 Jan 1970 00:00:00 GMT"}
-    Response error request: {"method":"POST","address":"http://localhost/api/users/7/offers?token=*****&a=1","headers":{"content-type":"application/json","authorization":"*****","user-agent":"VixoConsumerApp/4.2.0+512 Android/14"},"body":{"phoneNumber":"1","payment":{"list":[{"cvvCode":"*****","fullNumber":"*****","paymentData":"*****","authKey":"*****","amount":5}]},"pin":"*****"}}
+    Response error request: {"method":"POST","address":"http://localhost/api/users/7/offers?token=*****&a=1","headers":{"content-type":"application/json","authorization":"*****","user-agent":"VixoConsumerApp/4.2.0+512 Android/14"},"body":{"phoneNumber":"*****","payment":{"list":[{"cvvCode":"*****","fullNumber":"*****","paymentData":"*****","authKey":"*****","amount":5}]},"pin":"*****"}}
     Response error "
   `)
   expect(line).not.toMatch(/4711|123|4242|w1|k1|EC-1|abc/)
@@ -197,6 +197,8 @@ test.each([
   ['users/7/technical-feedbacks', { technicalFeedback: { sessionId: 12, comment: 'hidden' } }],
   ['v2/best-match/responses', { answers: [{ questionId: 12, value: 'hidden' }] }],
   ['login', { userNameEmail: 'hidden', visit: 12 }],
+  ['Call', { listingId: 12, phoneNumber: 'hidden' }],
+  ['users/7/phones', { userPhone: { phoneId: 12, number: 'hidden', extension: 'hidden' } }],
   ['user/7', { id: 12, email: 'hidden', firstName: 'hidden', lastName: 'hidden', birthDate: 'hidden' }],
   [
     'users/7/payment-methods/cards/12',
