@@ -12,6 +12,8 @@ test('a few letters lead to the advisors of a suggestion, and back to other ones
   await page.getByRole('button', { name: 'Reiki', exact: true }).click()
   await page.getByRole('heading', { name: 'Reiki', exact: true }).waitFor()
   await page.getByRole('article').first().waitFor()
+  // The browser's history doesn't tell what was searched for.
+  expect(await page.title()).toBe('Vixo')
 
   await page.goBack()
   expect(await field.inputValue()).toBe('Reiki')

@@ -39,6 +39,8 @@ export const discoveryRoutes = {
   },
   advisorsListBottomNav: {
     path: '/topics/advisorsListBottomNav',
+    // What the customer has searched for is its heading.
+    isPrivate: true,
     hasBar: true,
     still: true,
     extra: optional<AdvisorListExtra>(),

@@ -53,6 +53,7 @@ export const messageRoutes = {
   },
   freeMinutes: {
     path: '/freeMinutes',
+    isPrivate: true,
     load: forCustomers(() => import('#features/rewards/free-minutes/free-minutes-screen.tsx')),
   },
   freeMinutesTips: {
