@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { settled } from '#core/controller/test-clock.ts'
 import { path } from '#core/network/index.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
@@ -98,6 +98,15 @@ test('a log-out ends the session first, then forgets the customer, and only them
   for (let start = 0; start < 2; start++) await logOut.finishLeaving()
   expect(forgotten).toBe(2)
   expect(await store.read('token')).toBe('the next one')
+})
+
+test('a browser that is full lets customers go', async () => {
+  await market.signIn()
+  vi.spyOn(localStorage, 'setItem').mockImplementationOnce(() => {
+    throw new DOMException('The store is full.', 'QuotaExceededError')
+  })
+  void logOut.logOut()
+  await expect.poll(() => begun).toEqual([['home']])
 })
 
 test('nothing that a customer has begun goes on in the name of the next one', async () => {
