@@ -1,7 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react'
 import { useState } from 'react'
 import { expect, test } from 'vitest'
-import { StarRow } from './stars.tsx'
+import { StarRow, StarView } from './stars.tsx'
 
 function Rating() {
   const [rating, setRating] = useState(0)
@@ -21,4 +21,14 @@ test('five stars that are tapped twice are five, and a later tap takes one away'
   expect(filled()).toBe('5 of 5')
   tap(2_000)
   expect(filled()).toBe('4 of 5')
+})
+
+test.each([
+  [-1, '0%'],
+  [2.5, '50%'],
+  [7, '100%'],
+])('a rating of %d fills %s of the stars', (rating, share) => {
+  render(<StarView rating={rating} label="Rating" />)
+  const filled = screen.getByRole('img').lastElementChild as HTMLElement
+  expect(filled.style.inlineSize).toBe(share)
 })

@@ -15,10 +15,13 @@ interface ViewProps {
   label?: string
 }
 
-/** Stars to read: never more than five, whatever the rating says. */
+/** Below zero there is nothing to draw, and a width that CSS ignores: all stars would be filled. */
+const upTo = (most: number, value: number) => Math.max(0, Math.min(value, most))
+
+/** Stars to read: from none to five, whatever the rating says. */
 export function StarView({ rating, count = 5, size = 16, label }: ViewProps) {
   // In one piece: profiles would open noticeably later with an element and a parser's run for each star.
-  const stars = { dangerouslySetInnerHTML: { __html: starFilled.repeat(Math.max(0, Math.min(count, 5))) } }
+  const stars = { dangerouslySetInnerHTML: { __html: starFilled.repeat(upTo(5, count)) } }
   return (
     <span
       className={style.view}
@@ -26,7 +29,7 @@ export function StarView({ rating, count = 5, size = 16, label }: ViewProps) {
       {...(label ? { role: 'img', 'aria-label': label } : { 'aria-hidden': true })}
     >
       {rating < count && <span className={style.empty} {...stars} />}
-      <span className={style.filled} style={{ inlineSize: `${(100 * Math.min(rating, count)) / count}%` }} {...stars} />
+      <span className={style.filled} style={{ inlineSize: `${(100 * upTo(count, rating)) / count}%` }} {...stars} />
     </span>
   )
 }

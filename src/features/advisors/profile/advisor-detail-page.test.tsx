@@ -90,9 +90,14 @@ test('nobody is told a price that is not known, or led to an advisor who is gone
   expect(stack.pages).toHaveLength(1)
 })
 
-test('a rating draws five stars at most', () => {
-  openProfile({ reviewCount: 3, starRating: 1000 })
-  expect(document.querySelectorAll('svg').length).toBeLessThan(100)
+test.each([
+  [-1, 0],
+  [0.4, 1],
+  [1000, 5],
+])('a profile with a rating of %d draws %d stars', (starRating, stars) => {
+  openProfile({ reviewCount: 3, starRating })
+  const rating = screen.getByRole('button', { name: '3 reviews' }).parentElement!
+  expect(rating.querySelectorAll('svg')).toHaveLength(stars)
 })
 
 test('a profile catches up by itself when the network is back', async () => {
