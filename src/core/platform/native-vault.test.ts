@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { systemClock } from '#core/controller/index.ts'
 import { SecuredStore } from '#core/storage/index.ts'
 import { nativeVault } from './native-vault.ts'
 
@@ -19,28 +20,31 @@ test('the key lies in the secure storage, the sealed entries in the preferences'
 })
 
 test.each([
-  ['android', 1, 'mine'],
-  ['android', 2, null],
+  ['android', 3, 'mine'],
+  ['android', Number.POSITIVE_INFINITY, null],
   ['ios', 1, 'refused'],
-] as const)('on %s, a key that is refused %i times leaves of an entry: %s', async (platform, times, left) => {
+] as const)('on %s, a keystore that refuses %d times leaves of an entry: %s', async (platform, times, left) => {
+  vi.spyOn(systemClock, 'after').mockImplementation((_, run) => {
+    setTimeout(run)
+    return () => {}
+  })
   let key: string | null = null
   let refusals = 0
-  let isSpoilt = false
   const SecureStorage = {
     getItem: async () => (refusals-- > 0 ? Promise.reject(new Error('refused')) : key),
     async setItem(_: string, value: string) {
-      if (isSpoilt) throw new Error('refused')
+      if (refusals > 0) throw new Error('refused')
       key = value
     },
     async removeItem() {
-      isSpoilt = false
+      refusals = 0
+      key = null
     },
     setDefaultKeychainAccess: async () => {},
   }
   vi.doMock('@aparajita/capacitor-secure-storage', () => ({ SecureStorage, KeychainAccess: {} }))
   await new SecuredStore(nativeVault(platform)).put('token', 'mine')
   refusals = times
-  isSpoilt = true
   const read = new SecuredStore(nativeVault(platform)).read('token')
   expect(await read.catch((error) => error.message)).toBe(left)
 })

@@ -8,16 +8,21 @@ const keyName = 'secrets_key'
 async function key(platform: 'android' | 'ios') {
   const { KeychainAccess, SecureStorage } = await import('@aparajita/capacitor-secure-storage')
   const read = async () => fromText((await SecureStorage.getItem(keyName)) ?? '')
-  let bytes = await read().catch(async (error) => {
+  const readAgain = async () => {
+    // The keystore may be busy for some seconds.
+    for (const wait of [500, 1000, 2000]) {
+      await pause(wait)
+      const bytes = await read().catch(() => null)
+      if (bytes) return bytes
+    }
+    // It has spoilt its own key, which opens nothing any more. Until that is gone, it refuses to write with it as well.
+    await SecureStorage.removeItem(keyName).catch(() => {})
+    return new Uint8Array()
+  }
+  let bytes = await read().catch((error) => {
     // A locked iPhone refuses a key that is whole.
     if (platform === 'ios') throw error
-    // Android may be busy. Refused again, the key is lost: it may have been moved here from another phone.
-    await pause(500)
-    return read().catch(async () => {
-      // A keystore that has spoilt its own key refuses to write with it as well, until it is gone.
-      await SecureStorage.removeItem(keyName).catch(() => {})
-      return new Uint8Array()
-    })
+    return readAgain()
   })
   if (bytes.length !== 32) {
     // A damaged key opens nothing any more, so a new one takes its place as well.
