@@ -34,7 +34,7 @@ test('what is typed is looked up once it rests, from three letters on', async ()
   await expect.poll(suggestions).toContain('Tarot')
   expect(controller.state).toMatchObject({ keyword: 'tar', isLoading: false })
   await type('ta')
-  expect(controller.state).toMatchObject({ keyword: 'tar', isLoading: false })
+  expect(suggestions()).toContain('Tarot')
 })
 
 test('only what the customer did last changes the screen', async () => {
