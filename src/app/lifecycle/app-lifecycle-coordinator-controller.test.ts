@@ -1,6 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
+import { settled } from '#core/controller/test-clock.ts'
 import { catchRaised } from '#core/controller/test-raised.ts'
 import { TestMarketplace } from '#core/network/test-marketplace.ts'
+import { beginNextStay } from '#core/platform/stay.ts'
 import { StoredUser } from '#data/customer/stored-user.ts'
 import { DeepLinks } from '#data/models/remote-content.ts'
 import { AgreementRequest, UserAgreements } from '#features/account/index.ts'
@@ -62,6 +64,19 @@ test('at the start the links come first, but not before the splash screen has go
   arrive()
   await market.clock.advance(5000)
   expect(log.slice(1)).toEqual(['3 /mail?isDeepLink=true false', '5 userAgreement'])
+})
+
+test('a reload opens the app, and a log-out doesn’t', async () => {
+  const start = () => {
+    coordinator.add({ type: 'appStarted' })
+    return settled()
+  }
+  await start()
+  await start()
+  expect(log).toHaveLength(2)
+  beginNextStay()
+  await start()
+  expect(log).toHaveLength(2)
 })
 
 test.each([

@@ -2,7 +2,7 @@ import type { Analytics } from '#core/analytics/analytics.ts'
 import { type Clock, type Emit, OneShot, ScreenController } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { reportFault } from '#core/network/index.ts'
-import { isFirstInRun } from '#core/platform/run.ts'
+import { followsAnotherStay } from '#core/platform/stay.ts'
 import { pause } from '#core/timing/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { AgreementRequest, UserAgreements } from '#features/account/index.ts'
@@ -55,8 +55,7 @@ export class AppLifecycleCoordinatorController extends ScreenController<
     const { analytics, links, pushes, hasArrived } = services
     this.handle({
       appStarted: async (_, emit) => {
-        // After a log-out, the app only begins anew.
-        if (isFirstInRun('opening')) analytics.trackEvent('Application Opened')
+        if (!followsAnotherStay()) analytics.trackEvent('Application Opened')
         // Until the start has checked everything, coming back to the app needs no check of its own.
         await this.#check(async () => {
           // Going on, the splash screen would take away what a link has opened above it.

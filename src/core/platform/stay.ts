@@ -28,3 +28,11 @@ export function isOver(stay: string | null) {
 
 /** Another window has let the customer go. The one that does so itself says what comes next. */
 export const isOverElsewhere = (stay: string | null) => !hasEndedHere && isOver(stay)
+
+/** Whether this window has shown another customer's time before: then nobody has opened the app, which has only begun anew. */
+export function followsAnotherStay() {
+  const stay = String(currentStay())
+  const last = sessionStorage.getItem(name)
+  sessionStorage.setItem(name, stay)
+  return last !== null && last !== stay
+}
