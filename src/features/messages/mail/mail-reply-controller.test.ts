@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { DateTime } from '#core/values/index.ts'
 import { Draft } from '#data/customer/draft.ts'
 import type { Mail } from '#data/models/mail.ts'
 import { MailReplyController, ReplyDraft } from './mail-reply-controller.ts'
@@ -27,8 +28,9 @@ async function openReply() {
   return { ...opened, mail, otherMail, openPage, write, reply, send }
 }
 
-test('a reply arrives as it was typed, above the quoted mail, and stands in “Sent”', async () => {
-  const { mailbox, mail, write, reply } = await openReply()
+test('a reply arrives as it was typed, above the quoted mail with its own day, and stands in “Sent”', async () => {
+  const { mailbox, mail, openPage, write } = await openReply()
+  const reply = await openPage(mail.with({ receivedDate: DateTime.fromJson('2026-03-05T23:30:00') }))
   await write(reply, 'a <b & "c"\nsecond line')
   await Promise.all([reply.handled({ type: 'sendReply' }), reply.handled({ type: 'sendReply' })])
   const sent = reply.state.mailSent!.take()!
@@ -36,6 +38,7 @@ test('a reply arrives as it was typed, above the quoted mail, and stands in “S
   expect(sent.body).toContain(
     '<p>a &lt;b &amp; &quot;c&quot;<br>second line</p><br>------ Original Message ------<br>\n    From: ',
   )
+  expect(sent.body).toContain('Sent: 03/5/2026<br>')
   await expect.poll(() => mailbox.state.outbox).toMatchObject({ totalItems: 4, isLoading: false })
   expect(mailbox.state.currentTab).toBe('outbox')
 })
