@@ -86,15 +86,18 @@ test('an advisor who was found is opened, and one who cannot be loaded leaves th
   expect(marketplace.events).toEqual([['Search Result Clicked', { search_type: 'Top Results' }]])
 })
 
-test('whoever searches for the text after all is not led away from the advisors by one who was tapped before', async () => {
+test.each([
+  ['searches for the text after all', { type: 'submitted', text: 'tara' }, 'tara'],
+  ['makes it shorter', { type: 'searched', text: 'ta' }, undefined],
+] as const)('whoever %s is not led away from the advisors by one who was tapped before', async (_, event, opened) => {
   await type('tara')
   await expect.poll(() => controller.state.advisors.length).toBeGreaterThan(0)
   const { listingId } = controller.state.advisors[0]!
   marketplace.control.disturb('GET /api/v2/listings/*', { delay: 3000, times: 1 })
   controller.add({ type: 'advisorTapped', listingId })
   await expect.poll(() => controller.state.isLoading).toBe(true)
-  controller.add({ type: 'submitted', text: 'tara' })
-  await expect.poll(() => controller.state.navigateSuggestion?.take()).toBe('tara')
+  controller.add(event)
+  await expect.poll(() => controller.state.navigateSuggestion?.take()).toBe(opened)
   await marketplace.clock.advance(3000)
   await settled()
   expect(controller.state).toMatchObject({ isLoading: false, navigateToADP: null, advisors: [{ listingId }] })

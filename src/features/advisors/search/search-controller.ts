@@ -63,8 +63,11 @@ export class SearchAndSuggestionsController extends ScreenController<SearchEvent
       },
 
       searched: ({ text }, emit) => {
-        // What was found before stays.
-        if (text.trim().length < fewestLetters) return
+        if (text.trim().length < fewestLetters) {
+          // What was searched for before stays, or still comes. But an advisor who was tapped there doesn't open any more.
+          if (this.state.advisors.length === 0) return
+          return takeOver((emit) => emit.with({ isLoading: false }), emit)
+        }
         return takeOver(async (emit) => {
           emit({ ...initial, isLoading: true })
           try {
