@@ -59,8 +59,8 @@ function ask(early: Early, copy: string | null, isFresh: (copy: string | null) =
 }
 
 /**
- * Stands before Vite's own function for every `import()` of the app. Browsers never ask again for a module that once didn't
- * come, so nothing is imported before all its files are in their cache.
+ * Stands before Vite's own function for every `import()` of the app. Many browsers never ask again for a module that once
+ * didn't come, so nothing is imported before all its files are in their cache.
  */
 const importBrought = `export const __vitePreload = async (load, files = []) => {
   await window.bringFiles?.(files)
