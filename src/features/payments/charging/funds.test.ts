@@ -193,6 +193,19 @@ test.each([40_000, 100_000])('a payment that takes %i ms is made once, also wher
   expect([paymentsIn(market), balance()]).toEqual([[25], 49.5])
 })
 
+test('whoever pays anew while the next start of the app still finds out pays once', async () => {
+  const { services, control, clock } = market
+  control.disturb(call, { answer: 'lost', times: 1 })
+  void charge()
+  await expect.poll(() => paymentsIn(market)).toEqual([25])
+  restartApp()
+  control.disturb('GET /api/users/*/balance', { delay: 1_000 })
+  void services.get(funds).followUp()
+  await clock.advance(500)
+  expect(await after(2_000, charge())).toBe('paid')
+  expect(paymentsIn(market)).toEqual([25])
+})
+
 test('a payment in doubt stays one until a start of the app can find out', async () => {
   const { control, store } = market
   control.disturb(call, { answer: 'lost', times: 1 })

@@ -114,12 +114,13 @@ export class Funds extends SharedState<boolean> {
     const { method, amount, offer } = payment
     // The customer may be quicker than `followUp`.
     await this.#last.recall().catch(raiseLater)
+    const open = this.#last.open
     if (offer && !(await offers.attach(userId, offer.offer))) return { type: 'notQualified' }
     const [found, checkoutComDeviceId] = await Promise.all([
       this.#last.look(),
       checksDevice && !isWallet(method) ? risk.sessionId() : null,
     ])
-    const last = await this.#last.settle(found)
+    const last = await this.#last.settle(open, found)
     // The customer pays again because nobody has told them.
     if (last?.type === 'unknown' || last?.payment.servesFor(payment)) return last
     const had = ((last ? last.balance : found) ?? balance.state)?.monetary

@@ -104,10 +104,14 @@ export class LastCharge {
     if (this.#open === charge) await this.#remember(charge.userId, this.#before)
   }
 
-  /** Before another payment: what has become of this one. Nothing where none can be on its way any more. */
-  async settle(found: Balance | undefined): Promise<Fate | undefined> {
-    const charge = this.#open
+  /**
+   * Before another payment: what has become of the one that was open at the tap for it. Nothing where none can be on its way
+   * any more.
+   */
+  async settle(charge: OpenCharge | undefined, found: Balance | undefined): Promise<Fate | undefined> {
     if (!charge) return
+    // Somebody else has just seen it arrive: whoever tapped didn't know.
+    if (this.#open !== charge) return this.#arrived
     // Without seeing the balance, the next one could be the second.
     if (!found) return { type: 'unknown', payment: charge.payment, balance: null }
     if (charge.hasArrived(found)) return this.arrive(charge, found, true)
