@@ -10,10 +10,18 @@ const nothing = { page: Number.NEGATIVE_INFINITY, dialog: Number.NEGATIVE_INFINI
 /** When the newest page and the newest dialog have come. */
 let cameAt = nothing
 
-/** Tells `dropStrayTaps` what is shown, if anything: the first taps may still be meant for what was there before. */
+/**
+ * Tells `dropStrayTaps` that something has come into sight: the first taps may still be meant for what was there before. A
+ * dialog that goes by itself counts too, for what it has covered.
+ */
+export function noteArrival(kind: keyof typeof nothing) {
+  cameAt = { ...cameAt, [kind]: performance.now() }
+}
+
+/** The same for whatever is shown, if anything. */
 export function useArrival(kind: keyof typeof nothing, shown: unknown) {
   useEffect(() => {
-    if (shown !== undefined) cameAt = { ...cameAt, [kind]: performance.now() }
+    if (shown !== undefined) noteArrival(kind)
   }, [kind, shown])
 }
 

@@ -129,3 +129,29 @@ test.for([
   tap()
   await expect.poll(() => answered.mock.calls).toEqual([['confirm']])
 })
+
+test('a tap on its way to a message that goes by itself presses nothing below it', async () => {
+  onTestFinished(dropStrayTaps())
+  const now = vi.spyOn(performance, 'now').mockReturnValue(1000)
+  const { page } = openPage()
+  const paid = vi.fn()
+  render(
+    <button type="button" onClick={paid}>
+      Pay
+    </button>,
+  )
+  void showNoInternetDialog(page)
+  await dialog('No Internet Connection')
+  const tap = (time: number) => {
+    now.mockReturnValue(time)
+    const pay = screen.getByText('Pay')
+    fireEvent.pointerDown(pay, { pointerType: 'touch' })
+    fireEvent.click(pay)
+  }
+  now.mockReturnValue(5000)
+  hideNoInternetDialog(page)
+  tap(5300)
+  expect(paid).not.toHaveBeenCalled()
+  tap(5400)
+  expect(paid).toHaveBeenCalledOnce()
+})

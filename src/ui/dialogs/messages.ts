@@ -1,3 +1,4 @@
+import { noteArrival } from '#core/navigation/index.ts'
 import { NoConnectionError, UnconfirmedError } from '#core/network/index.ts'
 import { type DialogOwner, DialogStack } from './dialog-stack.ts'
 
@@ -60,8 +61,11 @@ export function showFailure(owner: DialogOwner, error: unknown, message?: string
 
 /** Takes a message away, unanswered, when it is no longer true. */
 export function hideMessageDialog(owner: DialogOwner, title: string) {
-  for (const dialog of DialogStack.of(owner).dialogs)
-    if (dialog.kind === 'message' && dialog.message.title === title) dialog.close()
+  for (const dialog of DialogStack.of(owner).dialogs) {
+    if (!dialog.isOpen || dialog.kind !== 'message' || dialog.message.title !== title) continue
+    dialog.close()
+    noteArrival('dialog')
+  }
 }
 
 export const hideNoInternetDialog = (owner: DialogOwner) => hideMessageDialog(owner, noInternet)
