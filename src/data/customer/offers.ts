@@ -6,7 +6,7 @@ import { within } from '#core/timing/index.ts'
 import { list } from '#core/values/index.ts'
 import { NoStoredUserError, type StoredUser } from '#data/customer/stored-user.ts'
 import type { UserAccount } from '#data/models/account.ts'
-import { Advisor, AdvisorListings, type Data, type Listing, ListingOffer } from '#data/models/listing.ts'
+import { AdvisorListings, type Data, type Listing, ListingOffer } from '#data/models/listing.ts'
 import { SessionFeeEligibility } from '#data/models/loyalty.ts'
 import {
   Offer,
@@ -118,15 +118,16 @@ export class Offers {
     }
   }
 
-  /** The same listings, where advisors who give this customer free minutes say so. It asks for these meanwhile. */
+  /**
+   * The same listings, where advisors who give this customer free minutes say so. It asks for these meanwhile. Whether they
+   * take part in offers stays as it is: what the customer pays for minutes on offer must count with them.
+   */
   async loadActiveAdvisorOffers(loading: Promise<AdvisorListings>): Promise<AdvisorListings> {
     const [found, offers] = await Promise.all([loading, this.#findAdvisorOffers()])
     if (offers.length === 0) return found
     const listings = found.listings?.map((listing) => {
       const offer = giftOf(listing.id, offers)
-      return offer
-        ? listing.with({ offer, advisor: new Advisor({ ...listing.advisor, optedIntoOffers: true }) })
-        : listing
+      return offer ? listing.with({ offer }) : listing
     })
     return found.with({ listings: listings ?? null })
   }
@@ -218,9 +219,6 @@ function titleOf(offer: OfferForAll | null, isCustomer: boolean) {
   const counts = !isCustomer || (offer?.isPrequalified === false && offer.isOfferAssociatedAndNotRewarded)
   return (counts && offer?.tinyDescription) || ''
 }
-
-/** Lists count advisors who give this customer free minutes among those who take part in offers, whether that is so or not. */
-export const isGift = (offer: ListingOffer | null) => !!offer && offer.rewardType === null
 
 /** The free minutes that an advisor gives to this customer. */
 function giftOf(listingId: number, offers: readonly Offer[]) {

@@ -146,6 +146,8 @@ test('advisors who give free minutes say so, the others stay as they are', async
     'First 5 mins free',
   ])
   expect(marked[4]).toBe(found[4])
+  // Minutes that are sold on offer may not count with them all the same.
+  expect(marked.map(({ advisor }) => advisor)).toEqual(found.map(({ advisor }) => advisor))
   // Other pages than lists open a profile as well.
   const profile = new Data({ listingId: found[0]!.id })
   expect((await offers.loadWithFreeMinutes(Promise.resolve(profile))).offer).toEqual(marked[0]!.offer)

@@ -104,8 +104,7 @@ export function AdvisorDetailPage({ listing, load, detail, reviews, onClose, ope
     else if (next) detail.add({ type: 'conversationNowClicked', isChat: kind === 'chat' })
   }
 
-  // Lists count an advisor who gives this customer free minutes among them, whether that is so or not.
-  const takesPart = !isSheet && !!profile?.advisor?.optedIntoOffers && (isLoaded || !listing.offer)
+  const takesPart = !isSheet && !!profile?.advisor?.optedIntoOffers
   const current = profile && withProfile(listing, profile)
   const bar = current && (
     <PriceActionBar

@@ -1,5 +1,5 @@
 import { Token } from '#core/locator/service-locator.ts'
-import { isGift, type Offers } from '#data/customer/offers.ts'
+import type { Offers } from '#data/customer/offers.ts'
 import type { PaymentMethods } from '#data/customer/payment-methods.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { FundsStepArgs } from '#data/funds-pages.ts'
@@ -68,7 +68,7 @@ export class ConversationFunds implements FundsStepPlace {
 
   /** Offers of money belong to the account's own page. */
   async #findOffer(customer: UserAccount | null): Promise<OfferBanner | null> {
-    if (!customer || !this.listing?.advisor?.optedIntoOffers || isGift(this.listing.offer)) return null
+    if (!customer || !this.listing?.advisor?.optedIntoOffers) return null
     const { offers, attachedOffers, talkPrices } = this.services
     const offer = await talkPrices.ifInTime(offers.fetchRedeemableSpecialOffer())
     if (!offer || attachedOffers.isRefused(offer)) return null

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { settled } from '#core/controller/test-clock.ts'
 import type { FundsStepArgs } from '#data/funds-pages.ts'
-import { Advisor, Listing, ListingOffer } from '#data/models/listing.ts'
+import { Advisor, Listing } from '#data/models/listing.ts'
 import { avsCardController } from '../cards/avs-card-controller.ts'
 import { cardConfirmController } from '../cards/card-confirm-controller.ts'
 import type { PaymentQuestions } from '../charging/cashier.ts'
@@ -145,9 +145,6 @@ test('minutes on offer take the place of the amounts, and come with the payment'
   listing = listing.with({ advisor: new Advisor({ optedIntoOffers: true }) })
   const controller = await openBefore()
   expect(controller.state.tiles).toMatchObject([{ totalPrice: 10, minuteQuantity: 10 }])
-  // They may not count with an advisor who is among those on offer only for a gift of their own.
-  const gift = new ListingOffer({ shortDescription: 'First 3 mins free' })
-  expect((await openBefore({ listing: listing.with({ offer: gift }) })).state.tiles).toHaveLength(4)
   // Whoever comes from the offer itself has no advisor yet, and may add more than it asks for.
   const fromOffer = await openBefore({ listing: undefined, offer: controller.state.offer! })
   await fromOffer.handled({ type: 'amountTyped', amount: '15' })
