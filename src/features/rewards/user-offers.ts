@@ -12,9 +12,6 @@ import { type OfferType, type UserOffer, UserOfferResults } from '#data/models/u
 /** What a page of them holds. */
 export const offersPerPage = 20
 
-/** In ms. A payment that hasn't arrived by then may be made anew: `LastCharge` waits no longer either. */
-const longestPayment = 120_000
-
 /** The offers that were made to the signed-in customer. */
 export class UserOffers {
   /** By the offers' numbers. */
@@ -43,9 +40,12 @@ export class UserOffers {
     })
   }
 
-  /** For an offer that comes with a payment which nobody could confirm. `before` is when the customer had got it till then. */
+  /**
+   * For an offer that comes with a payment which nobody could confirm. `before` is when the customer had got it till then. Soon
+   * it can be paid for anew: `Funds` looks for the last payment before it takes another.
+   */
   awaitPayment(offerId: number, before: readonly UserOffer[]): Promise<unknown> {
-    return this.#redemptions.resume(offerId, before, () => this.fetchRedemptions(offerId), longestPayment)
+    return this.#redemptions.resume(offerId, before, () => this.fetchRedemptions(offerId))
   }
 
   /** What has become of the last try to get an offer, where that wasn't known yet. */

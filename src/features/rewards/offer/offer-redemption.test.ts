@@ -103,6 +103,19 @@ test('an offer whose payment nobody can confirm isn’t asked for again, until i
   expect(again.state.subState).toMatchObject({ type: 'redeemed', balance: { monetary: 29.5 } })
 })
 
+test('an offer whose payment has come to nothing can soon be paid for anew', async () => {
+  const controller = await openOffer('for a payment')
+  await controller.handled({ type: 'paymentUnconfirmed' })
+  expect(controller.state.subState.type).toBe('unconfirmed')
+  await market.clock.advance(30_000)
+  await controller.handled({ type: 'checkAgain' })
+  expect(controller.state.subState.type).toBe('failed')
+  const again = await reopen()
+  await again.handled({ type: 'opened' })
+  await again.handled({ type: 'redeemOfferRequested' })
+  expect(again.state.navigateToAddFundsOffer?.take()).toBe('money')
+})
+
 test('a customer who has nothing to pay with adds that first', async () => {
   const controller = await openOffer('for a payment', 'greta@example.com')
   await controller.handled({ type: 'redeemOfferRequested' })
