@@ -7,8 +7,8 @@ import { ApiError, isRefusal, RequestTimeoutError, UnconfirmedError } from './ap
 interface Change<Result> {
   /** Asks the marketplace for it. `before` is what there was until now. */
   send(before: Result | undefined): Promise<Result>
-  /** What the marketplace has of it, if anything. When that is something else than before, it has happened. */
-  find(): Promise<Result | undefined>
+  /** What the marketplace has of it, if anything. When that is something else than `before`, it has happened. */
+  find(before?: Result): Promise<Result | undefined>
 }
 
 interface Attempt<Result> {
@@ -102,7 +102,7 @@ export class Once<Result> {
     for (;;) {
       await pause(patience, this.clock)
       if (isAnswered) return answer
-      const found = await find().catch(() => before)
+      const found = await find(before).catch(() => before)
       if (found !== undefined && !equal(found, before)) return found
     }
   }
@@ -118,7 +118,7 @@ export class Once<Result> {
   async #look(attempt: Attempt<Result>): Promise<Result | undefined> {
     const { before, find, until } = attempt.lost!
     const mayStillHappen = this.clock.now() < until
-    const found = await find().catch((error) => {
+    const found = await find(before).catch((error) => {
       throw error instanceof ApiError ? new UnconfirmedError(error) : error
     })
     const hasHappened = !equal(found, before)

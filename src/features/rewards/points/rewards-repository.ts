@@ -4,7 +4,7 @@ import { type ApiClient, path, RefusedError, reportFault, UnconfirmedError } fro
 import { Once } from '#core/network/once.ts'
 import { CustomerEntries } from '#core/storage/customer-entries.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
-import { int, list, optional, record, text, withDefault } from '#core/values/index.ts'
+import { list, optional, record, text } from '#core/values/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import {
   LoyaltyActivitiesResponse,
@@ -16,13 +16,11 @@ import {
   RewardsProgress,
 } from '#data/models/points-and-rewards.ts'
 
-/** The last reward that was bought, if there is one. */
+/** A reward that was bought, if there is one since the last look. */
 class Purchase extends record('Purchase', {
   rewardId: optional(text),
-  /** Of its entry in the history. */
-  id: optional(text),
-  /** How many have been bought. Where the history doesn't begin with the last one, only this tells of another. */
-  count: withDefault(int, 0),
+  /** Of all that were bought till then, as the history names them. */
+  known: list(text),
 }) {}
 
 /** How the signed-in customer earns points, and what they buy. Lists come whole. */
@@ -55,7 +53,7 @@ export class RewardsRepository {
     return this.api.get(path`loyalty/users/${await this.#userId()}/rewards`, list(LoyaltyReward))
   }
 
-  /** In the marketplace's order, so far the newest first. */
+  /** In the marketplace's order. */
   async fetchTransactions(): Promise<readonly LoyaltyTransaction[]> {
     const call = path`loyalty/users/${await this.#userId()}/transactions`
     return (await this.api.get(call, LoyaltyTransactionsResponse)).transactions
@@ -72,9 +70,9 @@ export class RewardsRepository {
         const call = path`loyalty/users/${userId}/points/redeem`
         const { redeemSuccess } = await this.api.post(call, {}, LoyaltyRedeemRewardResponse, { query })
         if (!redeemSuccess) throw new RefusedError()
-        return new Purchase({ rewardId })
+        return new Purchase({ rewardId, known: [] })
       },
-      find: this.#findLast,
+      find: this.#findNew,
     })
     return this.#untilKnown(purchase)
   }
@@ -82,7 +80,7 @@ export class RewardsRepository {
   /** What becomes of the last purchase, where that isn't known yet. The app may have ended meanwhile. */
   async follow(): Promise<Purchase | undefined> {
     const before = await this.#beforeOpen.find(await this.#userId())
-    const resume = () => before && this.#purchases.resume('points', before, this.#findLast)
+    const resume = () => before && this.#purchases.resume('points', before, this.#findNew)
     const purchase = this.#purchases.follow('points') ?? resume()
     return purchase ? this.#untilKnown(purchase) : undefined
   }
@@ -103,9 +101,12 @@ export class RewardsRepository {
     await this.#beforeOpen.remove(await this.#userId())
   }
 
-  readonly #findLast = async () => {
+  /** The history may begin with the oldest: what is new in it tells of another purchase. */
+  readonly #findNew = async (before?: Purchase) => {
     const all = (await this.fetchTransactions()).filter(({ rewardInfo }) => rewardInfo)
-    return new Purchase({ rewardId: all[0]?.rewardInfo?.rewardId, id: all[0]?.id, count: all.length })
+    const bought = before && all.find(({ id }) => !before.known.includes(id))
+    if (before && !bought) return before
+    return new Purchase({ rewardId: bought?.rewardInfo?.rewardId, known: all.map(({ id }) => id) })
   }
 
   #userId() {

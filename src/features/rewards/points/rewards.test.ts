@@ -6,6 +6,7 @@ import { LoyaltyActivity, LoyaltyReward } from '#data/models/points-and-rewards.
 import { registerRewards } from '../register.ts'
 import { dateLines } from './points-history.tsx'
 import { type RewardsController, rewardsController } from './rewards-controller.ts'
+import { rewardsRepository } from './rewards-repository.ts'
 import { tileOfActivity, tileOfReward } from './rewards-tiles.ts'
 
 let market: TestMarketplace
@@ -137,6 +138,19 @@ test('a reward that was refused isn’t taken for the one before it', async () =
   await market.clock.advance(30_000)
   await controller.handled({ type: 'checkAgain' })
   expect(controller.state).toMatchObject({ redemption: null, redemptionRefused: { isTaken: false } })
+})
+
+test('a second reward is found also in a history that begins with the oldest', async () => {
+  await open()
+  const rewards = market.services.get(rewardsRepository)
+  const find = rewards.fetchTransactions.bind(rewards)
+  rewards.fetchTransactions = async () => (await find()).toReversed()
+  await openReward('birth-chart')
+  market.control.disturb(redeemCall, { answer: 'lost', times: 1 })
+  const redeeming = redeem()
+  await market.clock.advance(70_000)
+  await redeeming
+  expect(controller.state.redemption).toEqual({ id: 'birth-chart', step: 'done' })
 })
 
 test('while nobody knows whether the points have gone, none are spent', async () => {
