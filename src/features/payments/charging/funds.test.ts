@@ -206,6 +206,19 @@ test('whoever pays anew while the next start of the app still finds out pays onc
   expect(paymentsIn(market)).toEqual([25])
 })
 
+test('what another window has paid unseen isn’t paid again', async () => {
+  const another = market.services.get(funds)
+  restartApp()
+  expect(await followUp()).toBeUndefined()
+  market.control.disturb(call, { answer: 'lost', times: 1 })
+  void another.charge(
+    new Payment({ method: paymentMethod(1), amount: 25, source: 'test', rechargeMethod: 'manualInput' }),
+  )
+  await expect.poll(() => paymentsIn(market)).toEqual([25])
+  expect(await charge()).toBe('paid')
+  expect(paymentsIn(market)).toEqual([25])
+})
+
 test('a payment in doubt stays one until a start of the app can find out', async () => {
   const { control, store } = market
   control.disturb(call, { answer: 'lost', times: 1 })

@@ -1,7 +1,6 @@
 import type { Clock, Release } from '#core/controller/index.ts'
 import { raiseLater } from '#core/controller/lifetime.ts'
 import { type ConnectivityWatcher, NoConnectionError, nextChance } from '#core/network/index.ts'
-import { remember } from '#core/platform/remember.ts'
 import { CustomerEntries } from '#core/storage/customer-entries.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
 import { within } from '#core/timing/index.ts'
@@ -82,11 +81,11 @@ export class LastCharge {
     return this.services.clock.now() < this.#until
   }
 
-  /** Brings back the payment that the app's last run has left behind. */
-  readonly recall = remember(async () => {
+  /** Brings back the payment that the app's last run has left behind, or another window. */
+  async recall() {
     const charge = await this.#remembered.find(await this.services.user.getStoredUserId())
     if (charge && !this.#open) this.#follow(charge, charge.until)
-  })
+  }
 
   /** It is about to be sent. */
   begin(charge: OpenCharge) {
