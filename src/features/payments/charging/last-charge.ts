@@ -50,6 +50,7 @@ export class LastCharge {
   #open?: OpenCharge
   /** The one before, where it was open when this one was sent. */
   #before?: OpenCharge
+  /** The last one that has arrived: whoever asks for a payment that isn't open any more hears of it. */
   #arrived?: Fate
   /** In ms: until then it may still be on its way, and another one would be the second. */
   #until = 0
