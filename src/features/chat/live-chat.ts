@@ -4,7 +4,7 @@ import type { ChatPayload } from '#data/chat-payload.ts'
 import type { ChatTranscriptHistoryMessage } from '#data/models/chat-history.ts'
 import type { SessionReason } from '#data/models/chat-session.ts'
 import type { ChatChannelService } from './channel/chat-channel-service.ts'
-import type { RunningSession } from './session/running-session.ts'
+import { isEndedByAdvisor, type RunningSession } from './session/running-session.ts'
 import type { ChatSessionLog } from './session/session-log.ts'
 import type { Opening } from './talk/opening.ts'
 
@@ -62,6 +62,9 @@ export class LiveChat {
   end(reason: SessionReason, status?: 'requestTimedOut'): Promise<void> {
     this.#cancelWait()
     this.#stopWatching()
-    return this.parts.running.end(reason, status, this.parts.channels.leaveChatChannels())
+    const { running, channels } = this.parts
+    // What couldn't reach the advisor by then is kept for the next chat.
+    const isTooLate = isEndedByAdvisor(reason) || reason === 'consumerDisconnect'
+    return running.end(reason, status, channels.leaveChatChannels({ isTooLate }))
   }
 }

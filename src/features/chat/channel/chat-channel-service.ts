@@ -49,7 +49,7 @@ const longestSilence = 20_000
 /** In ms. */
 const lastWords = 2_500
 /** In ms. So long a line that had to wait is held back until it is known whether the chat goes on. */
-const longestLook = 3_000
+const longestLook = 2_000
 /** The channels are new, and the session was created a moment ago. */
 const lookBack = 120n * tokensPerSecond
 
@@ -61,6 +61,8 @@ export class ChatChannelService {
   readonly progress = new Kept<Progress>()
   /** Something may have happened unheard: ask the marketplace how the session stands. */
   readonly doubts = new Kept<true>()
+  /** When the chat ended, once the channel has said so. What came later reached nobody, though the channel took it. */
+  endedAt: TimeToken | null = null
 
   readonly #lifetime: Lifetime
   readonly #outbox: Outbox
@@ -70,6 +72,7 @@ export class ChatChannelService {
   #connection!: RealTimeConnection
   #names!: ChatSessionChannelNames
   #lastToken = 0n
+  #isLeaving = false
   #reading?: Promise<void>
   /** How far the service's clock is ahead of this device's, in ms. */
   #timeDifference = 0
@@ -152,8 +155,13 @@ export class ChatChannelService {
     }
   }
 
-  /** Gives what the customer has just written a moment to get through. Answers with that moment, if there is one. */
-  leaveChatChannels(): Promise<void> | undefined {
+  /**
+   * Gives what the customer has just written a moment to get through, unless that `isTooLate`. Answers with the moment, if
+   * there is one.
+   */
+  leaveChatChannels({ isTooLate = false } = {}): Promise<void> | undefined {
+    this.#isLeaving = true
+    if (isTooLate) this.#outbox.close()
     const { rest } = this.#outbox
     if (rest === undefined) return void this.#lifetime.close()
     return within(lastWords, rest, this.surroundings.clock).then(() => this.#lifetime.close())
@@ -197,6 +205,7 @@ export class ChatChannelService {
 
   #hearSystem(event: RealTimeEvent) {
     const update = event.sender === this.who.clientUuid ? null : mapSystemUpdate(event, this.session.id)
+    if (update?.variant === 'chatEnd') this.endedAt = event.token
     if (update) this.systemUpdates.tell(update)
   }
 
@@ -210,6 +219,8 @@ export class ChatChannelService {
 
   async #isOver() {
     const { look, clock } = this.surroundings
+    // Last words have no time to wait for it.
+    if (this.#isLeaving) return false
     const session = await within(longestLook, look(), clock).catch(() => undefined)
     if (!session || !isOver(session)) return false
     this.doubts.tell(true)

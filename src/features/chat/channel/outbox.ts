@@ -85,6 +85,7 @@ export class Outbox {
         if (connectivity.isOffline) throw new RealTimeError(null)
         this.#mayBeOver &&= await isOver()
         const known = mayBeThere ? await find(letter) : undefined
+        if (letter.hasArrived) return
         if (this.#mayBeOver && !known) return this.close()
         mayBeThere = true
         const echo = new Promise<TimeToken>((resolve) => {

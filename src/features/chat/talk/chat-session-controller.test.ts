@@ -50,11 +50,15 @@ test('lines arrive once and in order, though an answer gets lost', async () => {
   expect(log).not.toMatch(/First|Hello|"authKey"/)
 })
 
-test('the last line still goes out when the customer ends the chat right after it, at no cost', async () => {
+test.each([
+  ['slowly', { delay: 1_500 }],
+  ['at the second try', { answer: 500, times: 2 }],
+])('the last line still goes out %s when the customer ends the chat right after it, at no cost', async (_, trouble) => {
   const chat = await TestChat.begin({ 'in a chat': 'only reads' })
   const talk = await chat.talk()
   await chat.pass(59)
-  chat.marketplace.control.disturb('POST /sandbox/realtime/publish/*', { delay: 1_500 })
+  chat.marketplace.control.disturb('POST /sandbox/realtime/publish/*', trouble)
+  chat.marketplace.control.disturb('GET /api/users/*/chat/sessions/*', { delay: 4_000 })
   write(talk, 'Thank you, bye!')
   talk.add({ type: 'endSession', reason: 'consumerEnded' })
   await chat.destination(talk)
@@ -92,6 +96,8 @@ test('what a customer couldn’t send begins the next chat with the same advisor
     return chat.talk()
   }
   chat.setOnline(true)
+  await eventually(chat, () => chat.ends).toEqual([7])
+  expect(await chat.written()).toEqual(['My sister is back.'])
   const second = await talkAnew()
   await expect.poll(() => second.state.initialScript).toBe('Are you there?\nWill she')
   write(second, 'Will she stay?')
@@ -127,6 +133,26 @@ test('so does what waited for the network while the advisor ended the chat, but 
   chat.choose('state', 'available')
   const next = await chat.talk()
   await expect.poll(() => next.state.initialScript).toBe('Are you there?')
+})
+
+test.each([
+  ['the lines come late', 'POST /sandbox/realtime/publish/*'],
+  ['its end comes late', 'GET /sandbox/realtime/v2/subscribe/*'],
+])('so does what crosses the end of the chat, where %s', async (_, slowCall) => {
+  const chat = await TestChat.begin({ 'in a chat': 'only reads' })
+  const talk = await chat.talk()
+  chat.marketplace.control.disturb(slowCall, { delay: 800 })
+  chat.choose('now', 'says something')
+  await eventually(chat, () => theirs(talk)).toHaveLength(2)
+  write(talk, 'Are you there?')
+  write(talk, 'Hello?')
+  chat.choose('now', 'ends')
+  await chat.destination(talk)
+  talk.close()
+  chat.marketplace.control.calm()
+  chat.choose('state', 'available')
+  const next = await chat.talk()
+  await expect.poll(() => next.state.initialScript).toBe('Are you there?\nHello?')
 })
 
 test('that the advisor has ended the chat isn’t told as a connection problem, though the phone still sees no network', async () => {

@@ -17,7 +17,7 @@ import { Absence } from './absence.ts'
 import { beforeChat, type ChatConversationState, type ChatSessionEvent } from './chat-session-state.ts'
 import { Farewell } from './farewell.ts'
 import { InactivityTimer } from './inactivity-timer.ts'
-import { type ChatLine, pastLines, withAllRead, withLine, withState } from './lines.ts'
+import { type ChatLine, pastLines, withAllRead, withEnd, withLine, withState } from './lines.ts'
 import { buildIntroText } from './opening.ts'
 import { PaidTime } from './paid-time.ts'
 
@@ -132,7 +132,8 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
         channels.publishChatMessage(id, body)
       },
       lineMoved: ({ progress: { messageId, state, timeToken } }, emit) => {
-        emit.with({ lines: withState(this.state.lines, ({ id }) => id === messageId, state, timeToken) })
+        const lines = withState(this.state.lines, ({ id }) => id === messageId, state, timeToken)
+        emit.with({ lines: withEnd(lines, channels.endedAt) })
         this.#keepUnsent()
       },
       messageUpdated: ({ update }, emit) => this.#hear(update, emit),
@@ -170,10 +171,13 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
         emit.with({ idleUntil: null })
       },
 
-      systemUpdated: ({ update }) => {
+      systemUpdated: ({ update }, emit) => {
         log.logLifecycleEvent(`Chat BLoC did receive system message ${update.variant}`, { isQuiet: true })
         log.logRealtimeEvent('SystemSubscribeCallback', 'message', update.toJson(), { isQuiet: true })
-        if (update.variant === 'chatEnd') end(this.#isPaused ? 'advisorEndedDuringRecharge' : 'advisorEnded')
+        if (update.variant !== 'chatEnd') return
+        emit.with({ lines: withEnd(this.state.lines, channels.endedAt) })
+        this.#keepUnsent()
+        end(this.#isPaused ? 'advisorEndedDuringRecharge' : 'advisorEnded')
       },
       doubtful: whenIdle(async () => {
         const session = await live.parts.running.lookAgain().catch(() => null)

@@ -49,6 +49,12 @@ export const withAllRead = (lines: Lines): Lines =>
     ? lines.map((line) => (line.state === 'received' ? { ...line, state: 'read' as const } : line))
     : lines
 
+/** What the customer sent after the chat had ended hasn't reached the advisor. */
+export const withEnd = (lines: Lines, endedAt: TimeToken | null): Lines =>
+  endedAt === null
+    ? lines
+    : lines.map((line) => (line.isMe && (line.timeToken ?? 0n) > endedAt ? { ...line, state: 'fail' as const } : line))
+
 /** The lines of a chat of the past. References such as "&amp;" become the text that they stand for, never markup. */
 export function pastLines(messages: readonly ChatTranscriptHistoryMessage[], userId: number, session: string): Lines {
   let last = 0
