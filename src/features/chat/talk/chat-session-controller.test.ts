@@ -155,13 +155,18 @@ test.each([
   await expect.poll(() => next.state.initialScript).toBe('Are you there?\nHello?')
 })
 
-test('that the advisor has ended the chat isn’t told as a connection problem, though the phone still sees no network', async () => {
-  const chat = await TestChat.begin({ 'in a chat': 'only reads' })
-  const talk = await chat.talk()
-  chat.marketplace.phone.connectivity.happen('none')
-  chat.choose('now', 'ends')
-  expect(await chat.destination(talk)).not.toHaveProperty('why')
-})
+test.each(['advisor', 'customer'])(
+  'that the %s has ended the chat isn’t told as a connection problem, though the phone still sees no network',
+  async (who) => {
+    const chat = await TestChat.begin({ 'in a chat': 'only reads' })
+    const talk = await chat.talk()
+    chat.marketplace.phone.connectivity.happen('none')
+    await expect.poll(() => chat.marketplace.connectivity.isOffline).toBe(true)
+    if (who === 'advisor') chat.choose('now', 'ends')
+    else talk.add({ type: 'endSession', reason: 'consumerEnded' })
+    expect(await chat.destination(talk)).not.toHaveProperty('why')
+  },
+)
 
 test('what is written without a network goes out later, and what the advisor writes meanwhile comes in once', async () => {
   const chat = await TestChat.begin({ 'in a chat': 'only reads' })
@@ -344,13 +349,14 @@ test('without a network for a minute the chat is over, and the marketplace hears
   await eventually(chat, () => chat.ends).toEqual([7])
 })
 
-test('who ends the chat without a network gets away at once, and the marketplace hears of it later', async () => {
+test('who ends the chat without a network soon gets away, and the marketplace hears of it later', async () => {
   const chat = await TestChat.begin()
   const talk = await chat.talk()
   chat.setOnline(false)
   await chat.pass(5)
   talk.add({ type: 'endSession', reason: 'consumerEnded' })
-  await expect.poll(() => talk.state.destination?.take()).toEqual({ type: 'home', why: 'connectionProblems' })
+  await chat.pass(2)
+  expect(talk.state.destination?.take()).toEqual({ type: 'home', why: 'connectionProblems' })
   expect(talk.state.hasEnded).toBe(true)
   chat.setOnline(true)
   await eventually(chat, () => chat.ends).toEqual([1])

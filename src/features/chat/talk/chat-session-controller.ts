@@ -11,7 +11,6 @@ import type { SessionFeedback, Transactions } from '#features/history/index.ts'
 import { MessageStateTracker } from '../channel/typing.ts'
 import type { LiveChat } from '../live-chat.ts'
 import type { ChatSessionRepository } from '../session/chat-sessions.ts'
-import { isEndedByAdvisor } from '../session/running-session.ts'
 import { isOver } from '../session/unfinished-chat.ts'
 import { Absence } from './absence.ts'
 import { beforeChat, type ChatConversationState, type ChatSessionEvent } from './chat-session-state.ts'
@@ -193,13 +192,8 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
         }
         emit.with({ hasEnded: true, isLoading: true, idleUntil: null, isAdvisorTyping: false })
         const isUnpaid = this.#isPaused && !this.#time.isPostPay
-        const circumstances = {
-          isUnpaid,
-          isUnseen: !this.#hasJoined && !hasFailed,
-          // Whoever hears from the advisor is connected, though the last look at the network may have said otherwise.
-          isOffline: isOffline || (!isEndedByAdvisor(reason) && surroundings.connectivity.isOffline),
-          hasFailed,
-        }
+        const isUnseen = !this.#hasJoined && !hasFailed
+        const circumstances = { isUnpaid, isUnseen, isOffline, hasFailed }
         emit.with({ destination: new OneShot(await farewell.say(reason, circumstances)) })
       },
     })

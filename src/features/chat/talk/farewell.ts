@@ -1,10 +1,12 @@
 import type { Clock } from '#core/controller/index.ts'
+import { type ConnectivityWatcher, nextChance } from '#core/network/index.ts'
 import { pause, within } from '#core/timing/index.ts'
 import { DateTime } from '#core/values/index.ts'
 import type { FeedbackReviewArgs } from '#data/feedback-review-args.ts'
 import type { SessionReason } from '#data/models/chat-session.ts'
 import type { SessionFeedback, Transactions } from '#features/history/index.ts'
 import type { LiveChat } from '../live-chat.ts'
+import { isEndedByAdvisor } from '../session/running-session.ts'
 
 /** Where the customer goes when the chat is over. */
 export type Destination =
@@ -18,6 +20,7 @@ export type Destination =
 interface Services {
   readonly feedback: Pick<SessionFeedback, 'fetchStatus'>
   readonly transactions: Transactions
+  readonly connectivity: Pick<ConnectivityWatcher, 'isOffline' | 'listenForNews'>
   readonly clock: Clock
 }
 
@@ -25,12 +28,13 @@ interface Circumstances {
   /** It never began for the customer. */
   readonly isUnseen?: boolean
   readonly isUnpaid?: boolean
+  /** The network has been away for too long. */
   readonly isOffline?: boolean
   readonly hasFailed?: boolean
 }
 
 /** In ms. What isn't settled by then goes on without the customer. */
-const patience = { end: 10_000, lookUps: 5_000 }
+const patience = { network: 2_000, end: 10_000, lookUps: 5_000 }
 /** The marketplace needs a moment until a session can be rated. */
 const settling = 1_000
 
@@ -49,11 +53,14 @@ export class Farewell {
   async say(reason: SessionReason, circumstances: Circumstances): Promise<Destination> {
     const { isUnpaid = false, isUnseen, isOffline, hasFailed } = circumstances
     const { log } = this.live.parts
-    const { feedback, clock } = this.services
+    const { feedback, connectivity, clock } = this.services
     log.logRealtimeEvent('ChatChannel', 'unsubscribeAll')
     const ended = this.live.end(reason)
     try {
       if (isOffline) return { type: 'home', why: 'connectionProblems' }
+      // The last look at the network may be some seconds old. An answer to the end shows that it is back.
+      if (connectivity.isOffline && !isEndedByAdvisor(reason) && (await nextChance(this.services, patience.network)))
+        return { type: 'home', why: 'connectionProblems' }
       await within(patience.end, ended, clock)
       if (isUnseen) return { type: 'home', why: 'unseen' }
       // The marketplace may have given up a customer who was cut off, though the network came back in time.
