@@ -61,7 +61,7 @@ export class ChatChannelService {
   readonly progress = new Kept<Progress>()
   /** Something may have happened unheard: ask the marketplace how the session stands. */
   readonly doubts = new Kept<true>()
-  /** When the chat ended, once the channel has said so. What came later reached nobody, though the channel took it. */
+  /** When the chat ended, once that is known. What came later reached nobody, though the channel took it. */
   endedAt: TimeToken | null = null
 
   readonly #lifetime: Lifetime
@@ -164,7 +164,10 @@ export class ChatChannelService {
     if (isTooLate) this.#outbox.close()
     const { rest } = this.#outbox
     if (rest === undefined) return void this.#lifetime.close()
-    return within(lastWords, rest, this.surroundings.clock).then(() => this.#lifetime.close())
+    return within(lastWords, rest, this.surroundings.clock).then(() => {
+      this.endedAt ??= BigInt(this.currentRealtimeTime()) * 10_000n
+      this.#lifetime.close()
+    })
   }
 
   #publish(type: 'chat' | 'state', body: string, messageId: string, timestamp: number) {

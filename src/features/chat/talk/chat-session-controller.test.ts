@@ -136,17 +136,19 @@ test('so does what waited for the network while the advisor ended the chat, but 
 })
 
 test.each([
-  ['the lines come late', 'POST /sandbox/realtime/publish/*'],
-  ['its end comes late', 'GET /sandbox/realtime/v2/subscribe/*'],
-])('so does what crosses the end of the chat, where %s', async (_, slowCall) => {
+  ['advisor', 'the lines come late', 'POST /sandbox/realtime/publish/*', 800],
+  ['advisor', 'their end comes late', 'GET /sandbox/realtime/v2/subscribe/*', 800],
+  ['customer', 'the lines come later than last words may', 'POST /sandbox/realtime/publish/*', 3_000],
+])('so does what crosses the end of the chat, where the %s ends it and %s', async (who, _, slowCall, delay) => {
   const chat = await TestChat.begin({ 'in a chat': 'only reads' })
   const talk = await chat.talk()
-  chat.marketplace.control.disturb(slowCall, { delay: 800 })
+  chat.marketplace.control.disturb(slowCall, { delay })
   chat.choose('now', 'says something')
   await eventually(chat, () => theirs(talk)).toHaveLength(2)
   write(talk, 'Are you there?')
   write(talk, 'Hello?')
-  chat.choose('now', 'ends')
+  if (who === 'advisor') chat.choose('now', 'ends')
+  else talk.add({ type: 'endSession', reason: 'consumerEnded' })
   await chat.destination(talk)
   talk.close()
   chat.marketplace.control.calm()
