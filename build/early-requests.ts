@@ -32,12 +32,13 @@ function ask(early: Early, copy: string | null, isFresh: (copy: string | null) =
   const bring = async (href: string) => {
     // It has come with the page.
     if (document.querySelector(`[src="${href}"], [href="${href}"]`)) return
-    if (isOnPhone)
-      return request(href, href.endsWith('.css') ? { rel: 'preload', as: 'style' } : { rel: 'modulepreload' })
-    // By an element, a file that gets lost would count as a module that didn't come.
+    const prepare = () =>
+      request(href, href.endsWith('.css') ? { rel: 'preload', as: 'style' } : { rel: 'modulepreload' })
+    if (isOnPhone) return prepare()
+    // An element that asks for it in vain would spoil every later import.
     const reply = await fetch(href, { signal: AbortSignal.timeout(60_000) }).catch(() => null)
     const isWhole = reply?.ok && (await reply.arrayBuffer().catch(() => null))
-    if (isWhole) return
+    if (isWhole) return prepare()
     // A newer version of the app may have taken its place.
     if (reply?.status === 404) throw new Error(`${href} is gone.`)
     throw new DOMException(`${href} is out of reach.`, 'NetworkError')
