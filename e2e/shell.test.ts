@@ -81,7 +81,7 @@ test('a page whose code does not come says so, and comes without a new document'
 })
 
 test('what a bad line has lost of the app comes by itself, and nothing begins anew', async () => {
-  app.loseOnce(/\/(campaigns|dialog-host|snack-bars|explore-screen)-/)
+  app.loseOnce(/\/(campaigns|dialog-host|snack-bars|explore-screen|local-phone-services)-/)
   await app.signIn(phone, 'customer@example.com')
   const documents: unknown[] = []
   page.on('domcontentloaded', (document) => documents.push(document))
@@ -92,6 +92,7 @@ test('what a bad line has lost of the app comes by itself, and nothing begins an
   await page.getByRole('heading', { name: 'Get Advice' }).waitFor()
   await page.getByRole('navigation', { name: 'Main' }).getByRole('button', { name: 'Account' }).click()
   await page.getByRole('button', { name: /^Settings/ }).waitFor()
+  await expect.poll(async () => JSON.stringify((await app.control('GET ')).reports)).toContain('session recording')
   await phone.setOffline(true)
   await page.getByText('No Network Connection').waitFor()
   expect(documents).toHaveLength(1)

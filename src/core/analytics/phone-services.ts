@@ -1,4 +1,4 @@
-import type { PlatformName } from '#core/platform/index.ts'
+import { importInReach, type PlatformName } from '#core/platform/index.ts'
 import type { CrashReports } from './crash-reports.ts'
 
 /** Records what happens on the screen. */
@@ -66,7 +66,7 @@ export interface PhoneServices {
 /** The services themselves on a phone. In a browser each call is posted to `address`, where it can be looked at. */
 export async function openPhoneServices(platform: PlatformName, address: string): Promise<PhoneServices> {
   if (platform === 'unknown') {
-    const { localPhoneServices } = await import('./local-phone-services.ts')
+    const { localPhoneServices } = await importInReach(() => import('./local-phone-services.ts'))
     return localPhoneServices(address)
   }
   const { nativePhoneServices } = await import('./native-phone-services.ts')

@@ -1,4 +1,4 @@
-import type { PlatformName } from '#core/platform/index.ts'
+import { importInReach, type PlatformName } from '#core/platform/index.ts'
 import { remember } from '#core/platform/remember.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
 import type { PushService } from './push-service.ts'
@@ -23,7 +23,7 @@ export function openPushService({ platform, address, store, onNewToken }: PushSu
     requestPermission: async () => (await load()).requestPermission(),
     fetchPushToken: async () => (await load()).fetchPushToken(),
     listenForTaps(listener) {
-      const taps = load().then((service) => service.listenForTaps(listener))
+      const taps = importInReach(load).then((service) => service.listenForTaps(listener))
       return () => void taps.then((release) => release())
     },
     showChatNotification: async (...notification) => (await load()).showChatNotification(...notification),
