@@ -21,9 +21,7 @@ beforeEach(() => {
   market.phone.name = 'unknown'
   const { settings } = (window as unknown as Window).happyDOM
   settings.fetch.interceptor = {
-    // The app's own server is only asked whether it is there.
-    beforeAsyncRequest: async ({ request }) =>
-      (request.method === 'HEAD' ? new Response() : await market.fetch(request as never)) as never,
+    beforeAsyncRequest: async ({ request }) => (await market.fetch(request as never)) as never,
   }
   vi.spyOn(console, 'error').mockImplementation(() => {})
   vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden')
