@@ -90,7 +90,7 @@ export async function start(root: Root) {
 
 /** From now on the number on the app's icon follows what the customer hasn't read. Comes once there is a network. */
 async function showUnreadOnIcon() {
-  const { appBadge, registerMessageServices } = await import('#features/messages/index.ts')
+  const { appBadge, registerMessageServices } = await importInReach(() => import('#features/messages/index.ts'))
   services.load(registerMessageServices)
   services.get(appBadge)
 }
