@@ -98,6 +98,12 @@ test('what a customer couldn’t send begins the next chat with the same advisor
   chat.setOnline(true)
   await eventually(chat, () => chat.ends).toEqual([7])
   expect(await chat.written()).toEqual(['My sister is back.'])
+  // The advisor ends the next one before the customer has touched it.
+  const short = await talkAnew()
+  await expect.poll(() => short.state.initialScript).toBe('Are you there?\nWill she')
+  chat.choose('now', 'ends')
+  await chat.destination(short)
+  short.close()
   const second = await talkAnew()
   await expect.poll(() => second.state.initialScript).toBe('Are you there?\nWill she')
   write(second, 'Will she stay?')

@@ -214,6 +214,7 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
     // Nobody pays for a chat that began while they were in another app. It waits for them as long as any does.
     if (!this.#live.isAway) this.#join()
     void this.#draft.find('').then(async (unsent) => {
+      this.#typed ||= unsent
       emit.with({ initialScript: unsent || buildIntroText(await opening) || null })
     })
     // They go in above what has been said meanwhile.
