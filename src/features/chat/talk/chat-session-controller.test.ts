@@ -357,10 +357,14 @@ test('without a network for a minute the chat is over, and the marketplace hears
   await eventually(chat, () => chat.ends).toEqual([7])
 })
 
-test('who ends the chat without a network soon gets away, and the marketplace hears of it later', async () => {
+test.each([
+  ['without a network', true],
+  ['while nobody has noticed that the network is gone', false],
+])('who ends the chat %s soon gets away, and the marketplace hears of it later', async (_, isNoticed) => {
   const chat = await TestChat.begin()
   const talk = await chat.talk()
-  chat.setOnline(false)
+  if (isNoticed) chat.setOnline(false)
+  else chat.marketplace.control.isOffline = true
   await chat.pass(5)
   talk.add({ type: 'endSession', reason: 'consumerEnded' })
   await chat.pass(2)

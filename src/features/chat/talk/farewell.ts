@@ -1,5 +1,5 @@
 import type { Clock } from '#core/controller/index.ts'
-import { type ConnectivityWatcher, nextChance } from '#core/network/index.ts'
+import type { ConnectivityWatcher } from '#core/network/index.ts'
 import { pause, within } from '#core/timing/index.ts'
 import { DateTime } from '#core/values/index.ts'
 import type { FeedbackReviewArgs } from '#data/feedback-review-args.ts'
@@ -20,7 +20,7 @@ export type Destination =
 interface Services {
   readonly feedback: Pick<SessionFeedback, 'fetchStatus'>
   readonly transactions: Transactions
-  readonly connectivity: Pick<ConnectivityWatcher, 'isOffline' | 'listenForNews'>
+  readonly connectivity: Pick<ConnectivityWatcher, 'isOffline'>
   readonly clock: Clock
 }
 
@@ -34,7 +34,7 @@ interface Circumstances {
 }
 
 /** In ms. What isn't settled by then goes on without the customer. */
-const patience = { network: 2_000, end: 10_000, lookUps: 5_000 }
+const patience = { network: 2_000, end: 8_000, lookUps: 5_000 }
 /** The marketplace needs a moment until a session can be rated. */
 const settling = 1_000
 
@@ -58,9 +58,9 @@ export class Farewell {
     const ended = this.live.end(reason)
     try {
       if (isOffline) return { type: 'home', why: 'connectionProblems' }
-      // The last look at the network may be some seconds old. An answer to the end shows that it is back.
-      if (connectivity.isOffline && !isEndedByAdvisor(reason) && (await nextChance(this.services, patience.network)))
-        return { type: 'home', why: 'connectionProblems' }
+      // The last look at the network may be some seconds old. What comes of the end shows how it is now.
+      await within(patience.network, ended, clock)
+      if (connectivity.isOffline && !isEndedByAdvisor(reason)) return { type: 'home', why: 'connectionProblems' }
       await within(patience.end, ended, clock)
       if (isUnseen) return { type: 'home', why: 'unseen' }
       // The marketplace may have given up a customer who was cut off, though the network came back in time.
