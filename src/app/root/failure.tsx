@@ -54,10 +54,10 @@ function NotLoaded({ children }: { children: ReactNode }) {
 
 /**
  * Only a new document helps where a newer version of the app has taken the place of this one. All pages come back in it, but a
- * chat is over. What a bad line has lost comes without one.
+ * chat is over. What a bad line has lost comes without one. Offline, it would be the browser's own.
  */
 function startAnew(error: unknown) {
   const isLost = error instanceof DOMException && error.name === 'NetworkError'
-  if (isLost) return showAppSnackBar('No Network Connection')
+  if (isLost || !navigator.onLine) return showAppSnackBar('No Network Connection')
   location.reload()
 }
