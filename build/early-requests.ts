@@ -14,7 +14,10 @@ interface Early {
 
 declare global {
   interface Window {
-    /** Brings files of the app into the browser's cache. What didn't come is asked for again at the next call. */
+    /**
+     * Brings files of the app into the browser's cache. What didn't come is asked for again at the next call: with a
+     * `NetworkError` it may come then. With a `NotFoundError`, a newer version of the app has taken its place.
+     */
     bringFiles?(files: string[]): Promise<unknown>
   }
 }
@@ -35,13 +38,18 @@ function ask(early: Early, copy: string | null, isFresh: (copy: string | null) =
     const prepare = () =>
       request(href, href.endsWith('.css') ? { rel: 'preload', as: 'style' } : { rel: 'modulepreload' })
     if (isOnPhone) return prepare()
-    // An element that asks for it in vain would spoil every later import.
-    const reply = await fetch(href, { signal: AbortSignal.timeout(60_000) }).catch(() => null)
+    // An element that asks for it in vain would spoil every later import. So it is asked for by a call, which ends when nobody
+    // answers: everybody who needs the file waits for it.
+    const abort = new AbortController()
+    const end = () => abort.abort()
+    const unanswered = setTimeout(end, 15_000)
+    setTimeout(end, 60_000)
+    const reply = await fetch(href, { signal: abort.signal }).catch(() => null)
+    clearTimeout(unanswered)
     const isWhole = reply?.ok && (await reply.arrayBuffer().catch(() => null))
     if (isWhole) return prepare()
-    // A newer version of the app may have taken its place.
-    if (reply?.status === 404) throw new Error(`${href} is gone.`)
-    throw new DOMException(`${href} is out of reach.`, 'NetworkError')
+    const isGone = reply?.status === 404
+    throw new DOMException(`${href} hasn’t come.`, isGone ? 'NotFoundError' : 'NetworkError')
   }
   const brought = new Map<string, Promise<void>>()
   const bringOnce = (href: string) => {
