@@ -116,7 +116,9 @@ test('whoever has no password to forget is led to the account that they sign in 
 test('a lost connection costs nothing that was typed, and declining the agreement lets nobody in', async () => {
   await page.goto('/auth/signIn')
   await userName().waitFor()
-  await app.control('PUT /offline', { isOffline: true })
+  // The code that tells of a lost network comes just after the page.
+  await page.waitForLoadState('networkidle')
+  await phone.setOffline(true)
   await signIn('olivia@example.com', 'correct horse')
   await page.getByText('Please check your Internet connection and try again.').waitFor()
   await button('Ok').click()
@@ -125,7 +127,7 @@ test('a lost connection costs nothing that was typed, and declining the agreemen
     'correct horse',
   ])
 
-  await app.control('PUT /offline', { isOffline: false })
+  await phone.setOffline(false)
   await pause()
   await button('Sign In').click()
   await button('Decline').click()

@@ -1,4 +1,5 @@
 import type { Clock } from '#core/controller/lifetime.ts'
+import { NoConnectionError } from './api-errors.ts'
 import type { ApiRequest, Interceptor } from './interceptor.ts'
 
 /** Signs the requests that carry a customer's credentials. */
@@ -6,7 +7,9 @@ export const signingLogins = (secret: string, clock: Clock): Interceptor => ({
   async onRequest(request) {
     if (!carriesCredentials(request)) return
     // Whoever is signed in needs none of it. The screens for signing in bring it along.
-    const { computeLoginSignature } = await import('./login-signature.ts')
+    const { computeLoginSignature } = await import('./login-signature.ts').catch((cause) => {
+      throw new NoConnectionError({ request, cause })
+    })
     const token = computeLoginSignature(secret, {
       method: request.method,
       path: new URL(request.address).pathname,

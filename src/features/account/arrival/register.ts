@@ -2,7 +2,7 @@ import { analytics, customerReports } from '#core/analytics/index.ts'
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
 import { appLogger } from '#core/logger/app-logger.ts'
 import { apiClient } from '#core/network/index.ts'
-import '#core/network/login-signature.ts'
+import { importInReach } from '#core/platform/index.ts'
 import { securedStore } from '#core/storage/index.ts'
 import { accountAttentionController } from '#data/customer/account-attention-controller.ts'
 import { registerCustomerServices } from '#data/customer/register.ts'
@@ -15,6 +15,8 @@ import { Arrival, arrival } from './arrival.ts'
 import { AuthRepository, authRepository } from './auth-repository.ts'
 
 export function registerArrival(services: ServiceLocator) {
+  // Whoever signs in needs it with the tap.
+  void importInReach(() => import('#core/network/login-signature.ts'))
   services.load(registerCustomerServices)
   services.lazySingleton(authRepository, () => new AuthRepository(services.get(apiClient)))
   services.factory(arrival, () => {
