@@ -14,12 +14,16 @@ function asksForPush(link: string) {
   return host === offer.host && pathname === offer.pathname
 }
 
-/** Follows a link in the description of a loyalty activity. It leads to places that the app knows and nowhere else. */
+/**
+ * Follows a link in the description of a loyalty activity. It leads to places that the app knows and nowhere else. What the
+ * link itself earns is there when this ends.
+ */
 export async function openActivityLink(link: string, page: DialogOwner, navigation: PageStack) {
   services.load(registerMessageServices)
   if (asksForPush(link)) {
     try {
-      return await services.get(pushPrompt).enableNotifications()
+      const { reported } = await services.get(pushPrompt).enableNotifications()
+      return await reported
     } catch (error) {
       return void showFailure(page, error)
     }
