@@ -47,9 +47,9 @@ test('a customer reads a mail, answers it, deletes the answer, and leaves nothin
   await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click()
   await expect.poll(() => page.getByRole('checkbox').count()).toBe(3)
 
-  // The marketplace ends the sign-in.
+  // The marketplace ends the sign-in. "Sent" may still be loading.
   await app.control('POST /disturbances', {
-    call: 'GET /api/mail/*',
+    call: 'GET /api/mail/inbox',
     answer: 401,
     body: { url: '/api/login' },
     times: 1,
@@ -111,6 +111,7 @@ test('a loyalty activity’s links turn on push messages, which earns its points
   await page.goto('/rewards')
   await page.getByRole('tab', { name: 'Earn Points' }).click()
   await button(/^Turn on notifications/).click()
+  await app.control('POST /disturbances', { call: 'POST /api/loyalty/users/*/events', delay: 500, times: 1 })
   await page.getByRole('link', { name: 'Turn on notifications' }).click()
   await page.getByText('1290').waitFor()
   await button('Back').click()
