@@ -79,7 +79,6 @@ test('from a topic to an advisor, who stays a favorite, and back to the same pla
 })
 
 test('in another order, those count as seen who are in sight by then', async () => {
-  await page.clock.install()
   await app.signIn(phone, 'customer@example.com')
   await page.goto('/topics/advisorsListBottomNav')
   const seen = async () => {

@@ -23,12 +23,8 @@ beforeEach(async () => {
 })
 afterEach(() => phone.close())
 
-/**
- * What outside services have been told. Their clients collect it for some seconds, which the page's clock skips: install it
- * first.
- */
+/** What an outside service has been told. Its client collects it for some seconds. */
 export async function reportedTo(service: string): Promise<{ name: string; content: object }[]> {
-  await page.clock.fastForward(10_000)
   const { reports } = await app.control('GET ')
   return reports.filter((report: { service: string }) => report.service === service)
 }

@@ -1,7 +1,5 @@
-import { beforeEach, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { app, page, phone, reportedTo } from './journey.ts'
-
-beforeEach(() => phone.clock.install())
 
 test('a customer comes home, and the agreement waits until the marketplace has it', async () => {
   await app.signIn(phone, 'olivia@example.com')

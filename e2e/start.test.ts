@@ -1,7 +1,5 @@
-import { beforeEach, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { app, page, phone, reportedTo } from './journey.ts'
-
-beforeEach(() => phone.clock.install())
 
 test('the logo is there before any script, and stays until the network is', async () => {
   await app.control('PUT /offline', { isOffline: true })
