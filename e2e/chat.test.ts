@@ -45,7 +45,7 @@ test('a customer talks over a bad network, adds time, ends the chat and reads it
   await page.getByText(`I’m ${advisor}.`).last().waitFor()
   await write('Two quick')
   await write('lines')
-  await page.getByText('Read').last().waitFor()
+  await lines().filter({ hasText: 'lines' }).last().getByText(/^Read/).waitFor()
   // What the two tell each other is in no recording of the screen.
   const { y } = (await page.getByRole('region', { name: 'Messages' }).boundingBox())!
   const covered = expect.objectContaining({ content: expect.objectContaining({ y0: Math.trunc(y) }) })

@@ -41,6 +41,8 @@ export class Outbox {
   readonly #letters: Letter[] = []
   #work: Promise<void> = Promise.resolve()
   #isClosed = false
+  /** The line in front hasn't got through and waits for its next chance, and so do all behind it. */
+  #isStuck = false
   /** Something has failed since the chat was last known to go on. */
   #mayBeOver = false
 
@@ -51,6 +53,7 @@ export class Outbox {
   send(messageId: string, body: string, writtenAt: number) {
     this.#letters.push({ messageId, body, writtenAt, hasArrived: false })
     if (this.#letters.length === 1) this.#work = this.#deliverAll()
+    else if (this.#isStuck) this.#surroundings.tell({ messageId, state: 'fail' })
   }
 
   /** Comes once nothing is on its way any more. Where that is so already, there is nothing to wait for. */
@@ -95,9 +98,11 @@ export class Outbox {
       } catch (error) {
         this.#mayBeOver = true
         if (letter.hasArrived) return
-        tell({ messageId: letter.messageId, state: 'fail' })
-        if (isRefusal(error)) return
+        this.#isStuck = !isRefusal(error)
+        for (const { messageId } of this.#isStuck ? this.#letters : [letter]) tell({ messageId, state: 'fail' })
+        if (!this.#isStuck) return
         await nextChance(this.#surroundings, pause)
+        this.#isStuck = false
       }
     }
   }
