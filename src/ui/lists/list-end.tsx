@@ -3,6 +3,7 @@ import { use, useEffect, useEffectEvent, useRef } from 'react'
 import { Button } from '#ui/controls/button.tsx'
 import { ProgressRing } from '#ui/controls/progress-ring.tsx'
 import { RetryLine } from '#ui/layout/retry-line.tsx'
+import { watchSight } from '#ui/watch-sight.ts'
 import style from './list-end.module.css'
 import { RefreshingContext } from './refreshable-scroller.tsx'
 
@@ -31,18 +32,14 @@ export function ListEnd({ more, lastRow }: Props) {
   // The last row that more were asked for. A call that brings nothing isn't repeated before the reader comes back here.
   const asked = useRef<string | number>(undefined)
   useEffect(() => {
-    const observer = new IntersectionObserver(
-      ([entry]) => {
-        if (!entry!.isIntersecting) asked.current = undefined
-        else if (isWaiting && asked.current !== lastRow) {
-          asked.current = lastRow
-          load()
-        }
-      },
-      { root: end.current!.parentElement, rootMargin: '0px 0px 400px' },
-    )
-    observer.observe(end.current!)
-    return () => observer.disconnect()
+    const see = ({ isIntersecting }: IntersectionObserverEntry) => {
+      if (!isIntersecting) asked.current = undefined
+      else if (isWaiting && asked.current !== lastRow) {
+        asked.current = lastRow
+        load()
+      }
+    }
+    return watchSight(end.current!, see, { root: end.current!.parentElement, rootMargin: '0px 0px 400px' })
   }, [isWaiting, lastRow])
 
   return (

@@ -1,4 +1,5 @@
 import { Children, type CSSProperties, type ReactNode, type TouchEvent, useEffect, useEffectEvent, useRef } from 'react'
+import { watchSight } from '#ui/watch-sight.ts'
 import style from './carousel.module.css'
 import { scrollTo } from './scroll-to.ts'
 
@@ -122,13 +123,12 @@ function useSelfMoving(element: { current: HTMLElement | null }, interval: numbe
   useEffect(() => {
     if (!interval) return
     start()
-    const observer = new IntersectionObserver(([entry]) => {
-      isInSight.current = entry!.isIntersecting
+    const stopWatching = watchSight(element.current!, ({ isIntersecting }) => {
+      isInSight.current = isIntersecting
     })
-    observer.observe(element.current!)
     return () => {
       clearTimeout(timer.current)
-      observer.disconnect()
+      stopWatching()
     }
   }, [interval, element])
 

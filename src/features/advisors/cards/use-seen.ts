@@ -1,5 +1,6 @@
 import { useCallback } from 'react'
 import type { Listing } from '#data/models/listing.ts'
+import { watchSight } from '#ui/watch-sight.ts'
 import type { CardActions } from './advisor-listing-card.tsx'
 
 /** Tells how much of a card is in sight: give it the answer as `ref`. */
@@ -7,11 +8,7 @@ export function useSeen(listing: Listing, { see }: CardActions) {
   return useCallback(
     (card: HTMLElement | null) => {
       if (!card || !see) return
-      const observer = new IntersectionObserver(([entry]) => see(listing, entry!.intersectionRatio), {
-        threshold: [0, 0.5, 1],
-      })
-      observer.observe(card)
-      return () => observer.disconnect()
+      return watchSight(card, ({ intersectionRatio }) => see(listing, intersectionRatio), { threshold: [0, 0.5, 1] })
     },
     [listing, see],
   )
