@@ -12,11 +12,12 @@ test('a customer rates a conversation over a bad network, and tells what went wr
   await page.getByText('Advisor issue').click()
   const comment = page.getByRole('textbox', { name: 'Feedback' })
   await comment.fill('She was in a hurry.')
-  // The code of dialogs comes with the first tap, and can't any more without a network.
-  await page.waitForLoadState('networkidle')
-  await phone.setOffline(true)
-  await button('Submit Feedback').click()
-  await page.getByRole('dialog').getByRole('button').click()
+  await app.control('POST /disturbances', { call: 'POST /api/*/feedback', answer: 500, times: 1 })
+  for (const isOffline of [false, true]) {
+    await phone.setOffline(isOffline)
+    await button('Submit Feedback').click()
+    await page.getByRole('dialog').getByRole('button').click()
+  }
   await phone.setOffline(false)
   expect(await comment.inputValue()).toBe('She was in a hurry.')
   await button('Submit Feedback').click()

@@ -113,13 +113,14 @@ test('whoever has no password to forget is led to the account that they sign in 
   await page.waitForURL('**/home')
 })
 
-test('a lost connection costs nothing that was typed, and declining the agreement lets nobody in', async () => {
+test('neither a failing marketplace nor a lost connection costs what was typed, and declining the agreement lets nobody in', async () => {
   await page.goto('/auth/signIn')
-  await userName().waitFor()
-  // The code that tells of a lost network comes just after the page.
-  await page.waitForLoadState('networkidle')
-  await phone.setOffline(true)
+  await app.control('POST /disturbances', { call: 'POST /api/login', answer: 500, times: 1 })
   await signIn('olivia@example.com', 'correct horse')
+  await button('Ok').click()
+  await phone.setOffline(true)
+  await pause()
+  await button('Sign In').click()
   await page.getByText('Please check your Internet connection and try again.').waitFor()
   await button('Ok').click()
   expect([await userName().inputValue(), await password().inputValue()]).toEqual([
