@@ -108,35 +108,39 @@ test('nothing moves under a finger while home loads slowly, or without an answer
   expect(shifts.reduce((sum, value) => sum + value, 0)).toBeLessThan(0.01)
 })
 
-test('what came too late for the last visit moves nothing in the next, also where a browser doesn’t see to that', async () => {
-  await app.signIn(phone, 'customer@example.com')
-  await app.control('POST /disturbances', { call: 'GET /api/loyalty/users/*/streaks', delay: 8_000, times: 1 })
-  const arrival = page.waitForResponse(/loyalty\/users\/\d+\/streaks$/)
-  await page.addInitScript(() => {
-    const supports = CSS.supports as (...what: string[]) => boolean
-    CSS.supports = (...what: string[]) => what[0] !== 'overflow-anchor' && supports(...what)
-  })
-  await page.goto('/home')
-  await leaveNews()
-  await page.addStyleTag({ content: '* { overflow-anchor: none }' })
-  const tarot = page.getByRole('region', { name: 'Tarot Readers' })
-  const place = async () => Math.round((await tarot.boundingBox())?.y ?? 0)
-  await tarot.scrollIntoViewIfNeeded()
-  const before = await place()
-  expect(await page.getByLabel('Daily streak').count()).toBe(0)
-  const visitAdvisor = async () => {
-    // A tap of the tool's own would scroll.
-    await tarot.getByRole('heading').getByRole('button').first().dispatchEvent('click')
-    await page.waitForURL('**/advisorDetail')
-    await arrival
-    await page.goBack()
-    await page.waitForURL('**/home')
-  }
-  // The answer may reach the page a moment after the network, and then waits for one more visit.
-  const streak = page.getByLabel('Daily streak')
-  await expect.poll(() => visitAdvisor().then(() => streak.count()), { interval: 1_000 }).toBe(1)
-  await expect.poll(place).toBe(before)
-})
+test.each(['holds what is in sight', 'doesn’t'])(
+  'what came too late for the last visit moves nothing in the next, where the browser %s',
+  async (habit) => {
+    await app.signIn(phone, 'customer@example.com')
+    await app.control('POST /disturbances', { call: 'GET /api/loyalty/users/*/streaks', delay: 8_000, times: 1 })
+    const arrival = page.waitForResponse(/loyalty\/users\/\d+\/streaks$/)
+    if (habit === 'doesn’t')
+      await page.addInitScript(() => {
+        const supports = CSS.supports as (...what: string[]) => boolean
+        CSS.supports = (...what: string[]) => what[0] !== 'overflow-anchor' && supports(...what)
+      })
+    await page.goto('/home')
+    await leaveNews()
+    if (habit === 'doesn’t') await page.addStyleTag({ content: '* { overflow-anchor: none }' })
+    const tarot = page.getByRole('region', { name: 'Tarot Readers' })
+    const place = async () => Math.round((await tarot.boundingBox())?.y ?? 0)
+    await tarot.scrollIntoViewIfNeeded()
+    const before = await place()
+    expect(await page.getByLabel('Daily streak').count()).toBe(0)
+    const visitAdvisor = async () => {
+      // A tap of the tool's own would scroll.
+      await tarot.getByRole('heading').getByRole('button').first().dispatchEvent('click')
+      await page.waitForURL('**/advisorDetail')
+      await arrival
+      await page.goBack()
+      await page.waitForURL('**/home')
+    }
+    // The answer may reach the page a moment after the network, and then waits for one more visit.
+    const streak = page.getByLabel('Daily streak')
+    await expect.poll(() => visitAdvisor().then(() => streak.count()), { interval: 1_000 }).toBe(1)
+    await expect.poll(place).toBe(before)
+  },
+)
 
 test('without a network home says so, and comes back by itself', async () => {
   await app.signIn(phone, 'customer@example.com')

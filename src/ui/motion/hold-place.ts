@@ -1,27 +1,35 @@
 import type { Release } from '#core/controller/index.ts'
 
-/** Leaves what is in sight where it is when something comes or goes above it. Most browsers do, but not those of iPhones. */
+/**
+ * Leaves what is in sight where it is when something comes or goes above it. Most browsers do, but lose their hold while the
+ * page is covered. Those of iPhones never do.
+ */
 export function holdPlace(scroller: HTMLElement): Release {
-  if (CSS.supports('overflow-anchor', 'auto')) return () => {}
   let first: HTMLElement | undefined
-  let top = 0
+  let firstTop = 0
+  let scrolled = 0
   const look = () => {
+    // A covered page has no places.
+    if (!scroller.clientHeight) return
     const children = [...scroller.children] as HTMLElement[]
     const edge = scroller.getBoundingClientRect().top
     first = children.find((child) => child.getBoundingClientRect().bottom > edge)
-    top = first?.offsetTop ?? 0
+    firstTop = first?.offsetTop ?? 0
+    scrolled = scroller.scrollTop
   }
   const hold = () => {
-    // A covered page has no places.
-    if (!scroller.clientHeight) return
-    if (first?.isConnected && scroller.scrollTop > 0) scroller.scrollTop += first.offsetTop - top
+    if (scroller.clientHeight && scrolled > 0 && first?.isConnected)
+      scroller.scrollTop = scrolled + first.offsetTop - firstTop
     look()
   }
   scroller.addEventListener('scroll', look, { passive: true })
-  const observer = new MutationObserver(hold)
-  observer.observe(scroller, { childList: true })
+  const sizes = new ResizeObserver(hold)
+  sizes.observe(scroller)
+  const children = new MutationObserver(hold)
+  if (!CSS.supports('overflow-anchor', 'auto')) children.observe(scroller, { childList: true })
   return () => {
     scroller.removeEventListener('scroll', look)
-    observer.disconnect()
+    sizes.disconnect()
+    children.disconnect()
   }
 }
