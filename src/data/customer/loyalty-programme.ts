@@ -1,3 +1,4 @@
+import { Listeners } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, path } from '#core/network/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
@@ -5,6 +6,10 @@ import { Loyalty, RewardEnabled, RewardsEventsRequest } from '#data/models/loyal
 
 /** The signed-in customer's part in the loyalty programme. Each question fails when nobody is signed in. */
 export class LoyaltyProgramme {
+  readonly #changes = new Listeners()
+  /** Hears when the marketplace has booked points that the app has earned or spent: whoever asked before has old ones. */
+  readonly listen = this.#changes.listen
+
   constructor(
     private readonly api: ApiClient,
     private readonly user: StoredUser,
@@ -27,6 +32,11 @@ export class LoyaltyProgramme {
     if (!user) return
     const events = new RewardsEventsRequest({ events: ['App Push Notifications Enabled'] })
     await this.api.post(path`loyalty/users/${user.id}/events`, events)
+    this.tellChange()
+  }
+
+  tellChange() {
+    this.#changes.tell()
   }
 }
 

@@ -55,7 +55,14 @@ export function registerRewards(services: ServiceLocator) {
   })
   services.lazySingleton(rewardsRepository, () => {
     const [api, user, store] = [services.get(apiClient), services.get(storedUser), services.get(securedStore)]
-    return new RewardsRepository(api, user, store, services.get(clock))
+    return new RewardsRepository(api, user, store, services.get(clock), () => {
+      services.get(loyalty).tellChange()
+      // Some rewards are money.
+      services
+        .get(customerBalance)
+        .refresh()
+        .catch(() => {})
+    })
   })
   services.factory(rewardsController, () => {
     const programme = services.get(loyalty)

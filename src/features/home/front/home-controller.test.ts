@@ -3,6 +3,7 @@ import { reports } from '#core/analytics/index.ts'
 import { realTime } from '#core/realtime/index.ts'
 import { marketingCampaigns, serviceSettings } from '#data/configuration.ts'
 import { customerBalance } from '#data/customer/customer-balance.ts'
+import { loyalty } from '#data/customer/loyalty-programme.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { customerMarketplace } from '#data/customer/test-customer.ts'
 import { RTAdvisorAvailability } from '#data/models/advisor-availability.ts'
@@ -129,6 +130,18 @@ test('what failed comes back by itself, long before home is loaded anew', async 
   }
   await expect.poll(seenLater).toEqual([5, false, 2])
   expect(market.events.filter(([name]) => name === 'Home Page Viewed')).toHaveLength(1)
+})
+
+test('points that are booked only after home has asked for them stand there too', async () => {
+  market.control.disturb('POST /api/loyalty/users/*/events', { delay: 1_000 })
+  await market.signIn()
+  const reported = market.services.get(loyalty).reportPushEnabled()
+  const home = await open()
+  const points = () => home.state.standing !== 'none' && home.state.standing?.points
+  expect(points()).toBe(1240)
+  await market.clock.advance(1_000)
+  await reported
+  await expect.poll(points).toBe(1290)
 })
 
 test('whoever asks for the balance again sees at once that somebody is at it', async () => {

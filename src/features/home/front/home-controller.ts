@@ -66,6 +66,7 @@ export class HomeController extends ScreenController<HomeEvent, HomeState> {
     )
     this.#services = services
     this.lifetime.own(advisors)
+    this.lifetime.onClose(services.loyalty.listen(() => this.#isShown && this.add({ type: 'loadStanding' })))
     this.#nextTry = new NextTry(this.lifetime, () => {
       if (this.state.hasStreakFailed) this.add({ type: 'loadStreak' })
       if (this.state.hasBalanceFailed) this.add({ type: 'loadStanding' })

@@ -35,6 +35,8 @@ export class RewardsRepository {
     private readonly user: StoredUser,
     store: SecuredStore,
     clock: Clock,
+    /** Hears when a reward has been bought, also where the page that has asked for it was left. */
+    private readonly bought: () => void,
   ) {
     this.#purchases = new Once(clock)
     this.#beforeOpen = new CustomerEntries(store, 'open_purchase', Purchase)
@@ -88,7 +90,9 @@ export class RewardsRepository {
   async #untilKnown(purchase: Promise<Purchase>): Promise<Purchase> {
     let isKnown = true
     try {
-      return await purchase
+      const found = await purchase
+      this.bought()
+      return found
     } catch (error) {
       isKnown = !(error instanceof UnconfirmedError)
       throw error

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import type { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { pushService } from '#core/push/push-service.ts'
+import { customerBalance } from '#data/customer/customer-balance.ts'
 import { customerMarketplace } from '#data/customer/test-customer.ts'
 import { LoyaltyActivity, LoyaltyReward } from '#data/models/points-and-rewards.ts'
 import { registerRewards } from '../register.ts'
@@ -71,13 +72,15 @@ test.each([
 test.each([
   { what: 'are being spent', call: redeemCall },
   { what: 'are about to be spent', call: 'GET /api/loyalty/users/*/transactions' },
-])('a page that is opened anew knows of the points that $what', async ({ call }) => {
+])('a page that is opened anew knows of points that $what, and all know what they bring', async ({ call }) => {
   await open()
+  const balance = market.services.get(customerBalance)
   await openReward('reading-5')
   market.control.disturb(call, { delay: 5_000, times: 1 })
   const redeeming = redeem()
   await market.clock.advance(1_000)
   controller.close()
+  await balance.refresh()
   await open()
   await openReward('reading-5')
   expect(controller.state.redemption?.step).toBe('running')
@@ -86,6 +89,7 @@ test.each([
   await redeeming
   expect(controller.state.redemption).toEqual({ id: 'reading-5', step: 'done' })
   await expect.poll(points).toBe(740)
+  await expect.poll(() => balance.state?.monetary).toBe(29.5)
 })
 
 test.each([
