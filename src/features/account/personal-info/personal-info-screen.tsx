@@ -8,7 +8,6 @@ import { clock } from '#core/timing/index.ts'
 import { DateTime } from '#core/values/index.ts'
 import { longestName } from '#data/models/account.ts'
 import { IconButton } from '#ui/controls/icon-button.tsx'
-import { showFailure } from '#ui/dialogs/index.ts'
 import { AppTextField } from '#ui/fields/app-text-field.tsx'
 import { DateField } from '#ui/fields/date-field.tsx'
 import { Form } from '#ui/fields/form.tsx'
@@ -39,9 +38,8 @@ export default function PersonalInfoScreen() {
     if (step === 'failed') controller.add(load)
     else if (phone.onFile === undefined) controller.add({ type: 'loadPhone' })
   })
-  useReactions(controller, ({ saved, failure }) => {
+  useReactions(controller, ({ saved }) => {
     saved?.take(() => (page.isDeepLink ? navigation.navigateToRoute('home') : page.pop(true)))
-    failure?.take((error) => void showFailure(page, error))
   })
 
   const text = (field: PersonalText): Partial<ComponentProps<typeof AppTextField>> => ({

@@ -7,6 +7,7 @@ import { storedUser } from '#data/customer/stored-user.ts'
 import { customerMarketplace } from '#data/customer/test-customer.ts'
 import { userAccounts } from '#data/customer/user-accounts.ts'
 import { PhoneNumber } from '#data/models/phones.ts'
+import { DialogStack, wholeApp } from '#ui/dialogs/dialog-stack.ts'
 import { pinProblem, userNameProblem } from './personal-data.ts'
 import { registerPersonalInfo } from './register.ts'
 import { canSave, type UpdateAccountController, updateAccountController } from './update-account-controller.ts'
@@ -123,7 +124,8 @@ test('a refused phone says why, and any other failure says nothing about the nam
   await type(controller, 'userName', 'Clarissa')
   market.control.isOffline = true
   await controller.handled({ type: 'save' })
-  expect(controller.state.failure?.take()).toMatchObject({ code: -1 })
+  // Also where the page has been left meanwhile.
+  expect(DialogStack.of(wholeApp).top).toBeDefined()
   expect(controller.state).toMatchObject({ isNameTaken: false, isSaving: false, wanted: { userName: 'Clarissa' } })
   expect(canSave(controller.state)).toBe(true)
 })

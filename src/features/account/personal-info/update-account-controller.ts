@@ -1,6 +1,6 @@
 import { type Emit, latest, type OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { failureOf, reportFault } from '#core/network/index.ts'
+import { reportFault } from '#core/network/index.ts'
 import { type DateTime, equal } from '#core/values/index.ts'
 import {
   isNewNumber,
@@ -44,13 +44,14 @@ interface UpdateAccountState {
   readonly isHalfSaved: boolean
   readonly isSaving: boolean
   readonly saved?: OneShot<true>
-  readonly failure?: OneShot<unknown>
 }
 
 interface Services {
   readonly user: StoredUser
   readonly accounts: UserAccounts
   readonly phones: Phones
+  /** Not all is saved. The customer may have left the page by then. */
+  readonly showFailure: (error?: unknown) => void
 }
 
 /** An empty field is no new number for whoever has none. */
@@ -78,7 +79,7 @@ export class UpdateAccountController extends ScreenController<UpdateAccountEvent
       ...{ isNameTaken: false, isHalfSaved: false, isSaving: false },
     })
     this.#services = services
-    const { user, accounts, phones } = services
+    const { user, accounts, phones, showFailure } = services
 
     this.handle({
       load: latest(async (_, emit) => {
@@ -114,8 +115,11 @@ export class UpdateAccountController extends ScreenController<UpdateAccountEvent
         emit.with({ isSaving: true })
         try {
           if (await this.#save(emit)) emit.with({ saved: signal() })
+          // Nobody sees any more what the field says.
+          else if (this.isClosed) showFailure()
         } catch (error) {
-          emit.with({ failure: failureOf(error) })
+          showFailure(error)
+          reportFault(error)
         }
         emit.with({ isSaving: false })
       }),
