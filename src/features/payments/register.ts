@@ -15,12 +15,14 @@ import { registerCustomerServices } from '#data/customer/register.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { userAccounts } from '#data/customer/user-accounts.ts'
 import { deepLinkRouter } from '#features/links/index.ts'
+import { showFailure, wholeApp } from '#ui/dialogs/index.ts'
 import { dollars } from '#ui/money/dollars.ts'
 import { showAppSnackBar } from '#ui/notices/index.ts'
 import { AddFundsController, addFundsController } from './add-funds/add-funds-controller.ts'
 import { AvsCardController, avsCardController } from './cards/avs-card-controller.ts'
 import { CardConfirmController, cardConfirmController } from './cards/card-confirm-controller.ts'
 import { CardController, cardController } from './cards/card-controller.ts'
+import { showCardFailure } from './cards/card-refusals.ts'
 import { CardScanner, cardScanner } from './cards/card-scanner.ts'
 import { Cards, cards } from './cards/cards.ts'
 import { AccountChecks, accountChecks } from './charging/account-checks.ts'
@@ -59,15 +61,16 @@ export function registerPayments(services: ServiceLocator) {
     })
   })
   services.lazySingleton(methodChanges, () => {
-    return new MethodChanges({
+    const changes = new MethodChanges({
       api: services.get(apiClient),
       user: services.get(storedUser),
       methods: services.get(paymentMethods),
       offers: services.get(offers),
       conversions: services.get(conversions),
       clock: services.get(clock),
-      changed: () => services.get(accountAttentionController).add({ type: 'refresh' }),
     })
+    changes.listen(() => services.get(accountAttentionController).add({ type: 'refresh' }))
+    return changes
   })
   services.lazySingleton(payPalAccounts, () => {
     return new PayPalAccounts({
@@ -100,6 +103,7 @@ export function registerPayments(services: ServiceLocator) {
         countries: services.get(countries),
         scanner: services.get(cardScanner),
         analytics: services.get(analytics),
+        showFailure: (error) => void showCardFailure(wholeApp, error),
       },
       cardId,
     )
@@ -131,7 +135,8 @@ export function registerPayments(services: ServiceLocator) {
     )
   })
   services.factory(editPayPalController, (id) => {
-    return new EditPayPalController(services.get(methodChanges), services.get(analytics), id)
+    const fail = (error: unknown) => void showFailure(wholeApp, error)
+    return new EditPayPalController(services.get(methodChanges), services.get(analytics), fail, id)
   })
   const step = (place: FundsStepPlace, ask: PaymentQuestions) =>
     new FundsStepController(

@@ -46,6 +46,8 @@ interface Services {
   readonly countries: Pick<Countries, 'fetchCountries'>
   readonly scanner: CardScanner
   readonly analytics: Analytics
+  /** For a customer who has left the page, which would tell it. */
+  readonly showFailure: (error: unknown) => void
 }
 
 /** Adds a card, or changes a stored one. Number and security code pass through, and stay in no state. */
@@ -120,6 +122,7 @@ export class CardController extends ScreenController<CardEvent, AddUpdateCardSta
     } catch (error) {
       const zipCodeError = error instanceof CardRefusedError ? error.errors.get('postalCode')?.[0] : undefined
       emit.with({ isSaving: false, zipCodeError: zipCodeError ?? null, cardError: failureOf(error) })
+      if (this.isClosed) this.#services.showFailure(error)
     }
   }
 }

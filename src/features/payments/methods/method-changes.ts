@@ -1,5 +1,6 @@
 import type { Conversions } from '#core/analytics/index.ts'
 import type { Clock } from '#core/controller/index.ts'
+import { Listeners } from '#core/controller/listeners.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, NotFoundError, path } from '#core/network/index.ts'
 import { Once } from '#core/network/once.ts'
@@ -18,8 +19,6 @@ interface Services {
   readonly offers: Pick<Offers, 'fetchRedeemableSpecialOffer' | 'isQualifiedFor'>
   readonly conversions: Conversions
   readonly clock: Clock
-  /** Hears when there is one more, or one less. */
-  readonly changed: () => void
 }
 
 /** In ms. A chat may be waiting for its customer to pay with what is stored now. */
@@ -28,6 +27,9 @@ const patience = 5_000
 /** Changes what the customer can pay with. */
 export class MethodChanges {
   readonly #once: Once<unknown>
+  readonly #listeners = new Listeners()
+  /** Tells when the methods are others. Whoever has changed them may have left the page by then. */
+  readonly listen = this.#listeners.listen
 
   constructor(private readonly services: Services) {
     this.#once = new Once(services.clock)
@@ -37,6 +39,7 @@ export class MethodChanges {
     const userId = await this.services.user.getStoredUserId()
     const body = PrimaryCardRequest.write(new PaymentMethodDTO({ id }))
     await this.services.api.put(path`users/${userId}/payment-methods/${id}`, body, null, { isRepeatable: true })
+    this.#listeners.tell()
   }
 
   /** One that is gone already counts: the answer to an earlier try may have got lost. */
@@ -47,7 +50,7 @@ export class MethodChanges {
     } catch (error) {
       if (!(error instanceof NotFoundError)) throw error
     }
-    this.services.changed()
+    this.#listeners.tell()
   }
 
   /**
@@ -55,13 +58,13 @@ export class MethodChanges {
    * there is one.
    */
   async add(name: string, store: () => Promise<unknown>): Promise<OfferBanner | null> {
-    const { clock, conversions, methods, changed } = this.services
+    const { clock, conversions, methods } = this.services
     const isIt = ({ chargeAccountType, last4Digits }: PaymentMethod) => [chargeAccountType, last4Digits].includes(name)
     await this.#once.make(name, {
       send: store,
       find: async () => (await methods.fetchPaymentMethods()).filter(isIt),
     })
-    changed()
+    this.#listeners.tell()
     const lostOffer = await within(patience, this.#findLostOffer(), clock)
     // Only whoever hears of it loses it.
     if (lostOffer) await within(patience, this.#takeAway(lostOffer), clock)

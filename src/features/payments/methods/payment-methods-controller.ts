@@ -37,7 +37,7 @@ interface PaymentMethodsState {
 interface Services {
   readonly analytics: Analytics
   readonly methods: PaymentMethods
-  readonly changes: Pick<MethodChanges, 'makeDefault'>
+  readonly changes: Pick<MethodChanges, 'makeDefault' | 'listen'>
 }
 
 export const hasPayPal = ({ methods }: PaymentMethodsState) =>
@@ -86,6 +86,8 @@ export class PaymentMethodsController extends ScreenController<PaymentMethodsEve
         if (args.mode !== 'update' && !hasFailed && added) emit.with({ chosen: new OneShot(added) })
       }),
     })
+    // What is chosen here is marked already.
+    this.lifetime.onClose(changes.listen(() => void (this.state.isBusy || this.add({ type: 'load' }))))
   }
 
   #reportTap({ chargeAccountType }: PaymentMethod) {

@@ -1,5 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import type { PaymentMethodArgs } from '#data/funds-pages.ts'
+import { DialogStack, wholeApp } from '#ui/dialogs/dialog-stack.ts'
+import { cardController } from '../cards/card-controller.ts'
 import { payPalAccounts } from '../pay-pal/pay-pal-accounts.ts'
 import { type PayingMarketplace, payingMarketplace } from '../test-payments.ts'
 import { hasPayPal, paymentMethodsController } from './payment-methods-controller.ts'
@@ -25,6 +27,21 @@ test('of two quick choices the first one counts, and a refused one goes back', a
   market.control.disturb('PUT /api/users/*/payment-methods/*', { answer: 500 })
   await controller.handled({ type: 'methodChosen', method: card! })
   expect(controller.state).toMatchObject({ selectedId: payPal!.id, isBusy: false, failure: expect.anything() })
+})
+
+test('whoever goes back while a card is being deleted sees what becomes of it', async () => {
+  const list = await openList({ mode: 'update' })
+  const remove = () => {
+    const form = market.services.get(cardController, 1)
+    const deleting = form.handled({ type: 'deleted' })
+    form.close()
+    return deleting
+  }
+  market.control.disturb('DELETE /api/users/*/payment-methods/1', { answer: 500, times: 1 })
+  await remove()
+  expect(DialogStack.of(wholeApp).top).toBeDefined()
+  await remove()
+  await expect.poll(() => list.state.methods).toMatchObject([{ id: 2 }])
 })
 
 test('a list that couldn’t be loaded is no empty one', async () => {

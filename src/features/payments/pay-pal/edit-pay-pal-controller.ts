@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type OneShot, ScreenController, signal, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { failureOf } from '#core/network/index.ts'
+import { reportFault } from '#core/network/index.ts'
 import type { MethodChanges } from '../methods/method-changes.ts'
 
 type EditPayPalEvent = { type: 'accountDeleted' | 'madeDefault' }
@@ -10,12 +10,17 @@ interface EditPayPalAccountState {
   readonly isLoading: boolean
   readonly isSwitchOn: boolean
   readonly navigateBack?: OneShot<true>
-  readonly showError?: OneShot<unknown>
 }
 
 /** Keeps a stored PayPal account in order. Whatever has worked closes the page. */
 export class EditPayPalController extends ScreenController<EditPayPalEvent, EditPayPalAccountState> {
-  constructor(changes: Pick<MethodChanges, 'remove' | 'makeDefault'>, analytics: Analytics, id: number) {
+  /** `showFailure` is heard also by a customer who has left the page. */
+  constructor(
+    changes: Pick<MethodChanges, 'remove' | 'makeDefault'>,
+    analytics: Analytics,
+    showFailure: (error: unknown) => void,
+    id: number,
+  ) {
     super({ isLoading: false, isSwitchOn: false })
     const change = whenIdle<EditPayPalEvent, EditPayPalAccountState>(async ({ type }, emit) => {
       const isDeleted = type === 'accountDeleted'
@@ -25,7 +30,9 @@ export class EditPayPalController extends ScreenController<EditPayPalEvent, Edit
         await (isDeleted ? changes.remove(id) : changes.makeDefault(id))
         emit.with({ navigateBack: signal() })
       } catch (error) {
-        emit.with({ isLoading: false, isSwitchOn: false, showError: failureOf(error) })
+        emit.with({ isLoading: false, isSwitchOn: false })
+        showFailure(error)
+        reportFault(error)
       }
     })
     this.handle({ accountDeleted: change, madeDefault: change })

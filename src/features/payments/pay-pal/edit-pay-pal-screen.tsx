@@ -4,7 +4,6 @@ import { services } from '#core/locator/service-locator.ts'
 import { useController, usePage } from '#core/navigation/index.ts'
 import { SwitchRow } from '#ui/controls/choice-rows.tsx'
 import { IconButton } from '#ui/controls/icon-button.tsx'
-import { showFailure } from '#ui/dialogs/index.ts'
 import { FormPage } from '#ui/layout/form-page.tsx'
 import { PaymentMethodLabel } from '../methods/payment-method-label.tsx'
 import { registerPayments } from '../register.ts'
@@ -17,10 +16,7 @@ export default function EditPayPalScreen() {
   const account = page.extra
   const controller = useController(editPayPalController, account.id)
   const { isLoading, isSwitchOn } = useScreenState(controller)
-  useReactions(controller, ({ navigateBack, showError }) => {
-    navigateBack?.take(() => page.pop())
-    showError?.take((error) => void showFailure(page, error))
-  })
+  useReactions(controller, ({ navigateBack }) => navigateBack?.take(() => page.pop()))
   return (
     <FormPage
       title="PayPal account"
