@@ -1,3 +1,4 @@
+import { Listeners } from '#core/controller/listeners.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, NotFoundError, path, RefusedError, UnprocessableEntityError } from '#core/network/index.ts'
 import {
@@ -19,6 +20,10 @@ export class AccountRefusedError extends RefusedError {
 
 /** The customer's account as the marketplace keeps it. */
 export class UserAccounts {
+  readonly #listeners = new Listeners()
+  /** Tells when the customer has changed their account, of which the device doesn't store everything. */
+  readonly listen = this.#listeners.listen
+
   constructor(private readonly api: ApiClient) {}
 
   createUser(user: NewUser): Promise<CurrentUserResponse> {
@@ -46,8 +51,10 @@ export class UserAccounts {
   }
 
   /** Answers with the account as it then is. One without a password keeps the password that it had. */
-  updateUser(user: UserAccount): Promise<UserAccount> {
-    return refusing(this.api.put(path`user/${user.id}`, user, UserAccount, { isRepeatable: true }))
+  async updateUser(user: UserAccount): Promise<UserAccount> {
+    const updated = await refusing(this.api.put(path`user/${user.id}`, user, UserAccount, { isRepeatable: true }))
+    this.#listeners.tell()
+    return updated
   }
 }
 

@@ -80,7 +80,7 @@ export class AccountPageMemory {
 interface Services {
   readonly memory: AccountPageMemory
   readonly user: StoredUser
-  readonly accounts: Pick<UserAccounts, 'refreshCurrentUser'>
+  readonly accounts: Pick<UserAccounts, 'refreshCurrentUser' | 'listen'>
   readonly phones: Pick<Phones, 'fetchPrimaryPhone'>
   readonly balance: Pick<CustomerBalance, 'refresh'>
   readonly loyalty: Pick<LoyaltyProgramme, 'isLoyaltyEnabled'>
@@ -165,6 +165,8 @@ export class AccountPageController extends ScreenController<AccountPageEvent, Ac
         emit.with({ isLoading: false })
       }),
     })
+    // They may have come back here while it was being saved.
+    this.lifetime.onClose(accounts.listen(() => this.add({ type: 'load' })))
     this.lifetime.onClose(user.listen((customer) => customer && this.add({ type: 'customerChanged', customer })))
   }
 }

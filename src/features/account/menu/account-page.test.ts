@@ -6,6 +6,7 @@ import { accountAttentionController } from '#data/customer/account-attention-con
 import { customerBalance } from '#data/customer/customer-balance.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { customerMarketplace } from '#data/customer/test-customer.ts'
+import { userAccounts } from '#data/customer/user-accounts.ts'
 import { LogOut, logOut } from '../session/log-out.ts'
 import { type AccountPageController, accountPageController } from './account-page-controller.ts'
 import { registerAccountPage } from './register.ts'
@@ -49,6 +50,11 @@ test('the header tells who the customer is, and follows what they change', async
   const user = market.services.get(storedUser)
   await user.change(await user.getStoredUserId(), (account) => account.with({ firstName: '', lastName: 'Lee' }))
   await expect.poll(() => controller.state.header).toMatchObject({ name: 'Lee', phone: '+1 202-555-0101' })
+
+  // Nothing of this is stored here.
+  const accounts = market.services.get(userAccounts)
+  await accounts.updateUser((await accounts.refreshCurrentUser(1001)).with({ pin: '2468' }))
+  await expect.poll(() => controller.state.header).toMatchObject({ pin: '2468' })
 
   const again = { header: { phone: '+1 202-555-0101' }, hasRewards: true, isLoading: false }
   expect(market.services.get(accountPageController, logOutFailed).state).toMatchObject(again)
