@@ -2,7 +2,7 @@ import { services } from '#core/locator/service-locator.ts'
 import type { Page, PageStack } from '#core/navigation/index.ts'
 import { ApiError } from '#core/network/index.ts'
 import type { OfferBanner } from '#data/models/offers.ts'
-import { showErrorDialog, showFailure } from '#ui/dialogs/index.ts'
+import { type DialogOwner, showErrorDialog, showFailure, wholeApp } from '#ui/dialogs/index.ts'
 import { registerPayments } from '../register.ts'
 import { PayPalRefusedError, payPalAccounts } from './pay-pal-accounts.ts'
 
@@ -18,16 +18,20 @@ export async function connectPayPal(
   whenReady = () => {},
 ): Promise<{ lostOffer: OfferBanner | null } | undefined> {
   const accounts = services.get(payPalAccounts)
+  let listener: DialogOwner = page
   try {
     const checkout = await accounts.openCheckout()
     // The customer may have gone on meanwhile.
     if (!page.isOpen) return
     whenReady()
     const token = await navigation.pushNamedRoute('addPayPalAccount', { extra: checkout })
-    return token ? { lostOffer: await accounts.save(token) } : undefined
+    if (!token) return
+    // Whoever has agreed hears what becomes of it, also where they have left the page by then.
+    listener = wholeApp
+    return { lostOffer: await accounts.save(token) }
   } catch (error) {
-    if (error instanceof PayPalRefusedError) void showErrorDialog(page, error.message)
-    else if (error instanceof ApiError) void showFailure(page, error)
+    if (error instanceof PayPalRefusedError) void showErrorDialog(listener, error.message)
+    else if (error instanceof ApiError) void showFailure(listener, error)
     else throw error
   }
 }
