@@ -58,4 +58,8 @@ test('what fails to load stays as it was', async () => {
   refresh(wellKept, 500)
   await expect.poll(() => market.logged).toHaveLength(3)
   expect(needsAttention(attention.state)).toBe(true)
+
+  // What was just saved is known all the same.
+  await attention.handled({ type: 'phoneSaved', getsTexts: true })
+  expect(attention.state).toMatchObject({ isPhoneSilent: false, getsNoTexts: false })
 })

@@ -28,6 +28,8 @@ export const needsAttention = ({ unreadMails, isPhoneSilent, hasNothingToPayWith
 
 type AccountAttentionEvent =
   | { type: 'refresh' }
+  /** The primary phone is another one, or gets text messages or none any more. */
+  | { type: 'phoneSaved'; getsTexts: boolean }
   /** Whoever shows the customer's mail has counted it anyway. */
   | { type: 'mailsCounted'; unreadMails: number }
 
@@ -57,6 +59,11 @@ export class AccountAttentionController extends ScreenController<AccountAttentio
           find(payment.hasPaymentMethods().then((canPay) => ({ hasNothingToPayWith: !canPay }))),
         ])
       }),
+      phoneSaved: ({ getsTexts }, emit) => {
+        emit.with({ isPhoneSilent: !getsTexts, getsNoTexts: !getsTexts })
+        // An answer that is under way may be older.
+        this.add({ type: 'refresh' })
+      },
       mailsCounted: ({ unreadMails }, emit) => {
         counts++
         emit.with({ unreadMails })

@@ -23,7 +23,7 @@ export class Phones {
     store: SecuredStore,
     private readonly user: StoredUser,
     /** Hears when the primary phone is another one, or gets text messages or none any more. */
-    private readonly changed: () => void,
+    private readonly changed: (getsTexts: boolean) => void,
   ) {
     this.#countryCodes = new CustomerEntries(store, 'phone_number_country_code', text)
   }
@@ -56,7 +56,7 @@ export class Phones {
     } catch (error) {
       throw refusalOf(error) ?? error
     }
-    this.changed()
+    this.changed(phone.isSmsNotificationEnabled === true)
     // The phone is saved, whatever the device remembers of it.
     await Promise.allSettled([
       this.user.change(id, (customer) => customer.with({ phoneNumber: phone.number })),

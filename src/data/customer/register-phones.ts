@@ -14,8 +14,8 @@ export function registerPhones(services: ServiceLocator) {
   services.load(registerCountries)
   services.factory(phoneCountriesController, () => new PhoneCountriesController(services.get(countries)))
   services.lazySingleton(phones, () => {
-    return new Phones(services.get(apiClient), services.get(securedStore), services.get(storedUser), () =>
-      services.get(accountAttentionController).add({ type: 'refresh' }),
+    return new Phones(services.get(apiClient), services.get(securedStore), services.get(storedUser), (getsTexts) =>
+      services.get(accountAttentionController).add({ type: 'phoneSaved', getsTexts }),
     )
   })
 }

@@ -41,7 +41,7 @@ test('"Done" switches them on for the number that is shown, "back" does not', as
 
   await controller.handled(done)
   expect(await saved()).toMatchObject({ number: '2025550111', isSmsNotificationEnabled: true, phoneType: 4 })
-  expect(attention.add).toHaveBeenCalledExactlyOnceWith({ type: 'refresh' })
+  expect(attention.add).toHaveBeenCalledExactlyOnceWith({ type: 'phoneSaved', getsTexts: true })
 })
 
 test('switched off, the way back saves it, also for a phone from abroad; where it fails, the next one leads out', async () => {
