@@ -17,14 +17,15 @@ export interface CallServices {
 
 /**
  * Has the customer called on the number that they have typed, and answers what has come of it. The number is theirs from then
- * on: `onPhone` hears so, also where no call comes of it. Answers nothing when the marketplace has refused the number.
+ * on: `onPhone` hears so, also where no call comes of it, and answers whether they still wait for one. Answers nothing when
+ * they don't, or when the marketplace has refused the number.
  */
 export async function callBack(
   { calls, customerPhone, analytics, conversions, platform }: CallServices,
   listing: Listing,
   entry: PhoneEntry,
   webtrackId: string,
-  onPhone: (phone: PhoneEntry) => void,
+  onPhone: (phone: PhoneEntry) => boolean,
 ): Promise<CallOutcome | undefined> {
   const reportFailure = () =>
     analytics.trackEvent('Call Initiate Failed', {
@@ -34,7 +35,7 @@ export async function callBack(
   try {
     const getsTexts = entry.onFile?.isSmsNotificationEnabled ?? false
     const phone = isNewNumber(entry) ? await customerPhone.save(entry, getsTexts) : entry
-    onPhone(phone)
+    if (!onPhone(phone)) return
     const source = /^\d+$/.test(webtrackId) ? webtrackId : webTrackOf(CallSource.of('other'), platform)
     const outcome = phone.refusal ? undefined : await calls.placeCall(listing.id, phone.typed!, Number(source))
     if (outcome === 'callPlaced') conversions.logAnalyticsEvent('c_call_initiated')

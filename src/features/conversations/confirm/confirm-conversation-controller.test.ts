@@ -138,6 +138,20 @@ test('a call rings on the typed number, which is the customer’s from then on',
   expect(await market.services.get(phones).fetchPrimaryPhone()).toMatchObject({ number: '2025550155' })
 })
 
+test('who leaves while their number is being saved isn’t called any more', async () => {
+  await open(now(false))
+  const value = { number: '2025550155', countryCode: 'US', dialCode: '1', isValid: true }
+  await controller.handled({ type: 'phoneChanged', value })
+  market.control.disturb('POST /api/users/*/phones', { delay: 3000, times: 1 })
+  const confirmed = controller.handled({ type: 'confirm' })
+  await market.clock.advance(1000)
+  controller.close()
+  await market.clock.advance(2000)
+  await confirmed
+  expect(await market.services.get(phones).fetchPrimaryPhone()).toMatchObject({ number: '2025550155' })
+  expect(market.control.reports.filter(({ service }) => service === 'phone calls')).toEqual([])
+})
+
 test('who asks for a call again while it rings hears so', async () => {
   await open(now(false))
   const value = { number: '2025550101', countryCode: 'US', dialCode: '1', isValid: true }

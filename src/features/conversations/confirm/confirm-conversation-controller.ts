@@ -212,8 +212,11 @@ export class ConfirmConversationController extends ScreenController<
     }
     emit.with({ isPlacingCall: true })
     try {
-      const { phone } = this.state
-      const type = await callBack(this.#services, listing, phone, this.#webtrackId, (phone) => emit.with({ phone }))
+      const type = await callBack(this.#services, listing, this.state.phone, this.#webtrackId, (phone) => {
+        emit.with({ phone })
+        // Whose number takes long to save may have gone back meanwhile, and expects no call that they pay for.
+        return !this.isClosed
+      })
       if (type) end({ type, listing })
       else emit.with({ isPlacingCall: false })
     } catch (error) {
