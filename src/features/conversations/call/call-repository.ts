@@ -40,7 +40,8 @@ export class CallRepository {
     const consumerId = await this.user.getStoredUserId()
     const request = new AdvisorLockRequest({ consumerId, listingId: advisorId })
     try {
-      await this.api.post(path`advisors/${advisorId}/lock`, request, AdvisorLock)
+      // Who opens the page again asks for the same advisor again: it does no harm.
+      await this.api.post(path`advisors/${advisorId}/lock`, request, AdvisorLock, { isRepeatable: true })
       return true
     } catch (error) {
       if (error instanceof ApiError && error.code === 409) return false

@@ -118,6 +118,14 @@ test('an advisor whom somebody else has is told apart from a bad network', async
   await expect.poll(() => controller.state.feesEnvelop).toBeInstanceOf(FeesEnvelop)
 })
 
+test('an advisor who is kept free isn’t waited for long, though the answer got lost', async () => {
+  market.control.disturb('POST /api/advisors/*/lock', { answer: 'lost', times: 1 })
+  const opened = open(now(true))
+  await market.clock.advance(10_000)
+  await opened
+  expect(controller.state.listing?.id).toBe(listing.id)
+})
+
 test('a call that can’t begin without the customer’s phone asks for it again', async () => {
   market.control.disturb('GET /api/users/*/phones', { answer: 500, times: 1 })
   await open(now(false))
