@@ -35,26 +35,31 @@ export class InboxRepository extends SharedState<InboxState> {
     super(unknown)
   }
 
-  /** Asks for the messages anew; visitors have none. Those that are known stay when that fails. */
-  async fetchInAppMessages(): Promise<void> {
+  /**
+   * Asks for the messages anew; visitors have none. Those that are known stay when that fails. Answers false where somebody
+   * has asked again meanwhile.
+   */
+  async fetchInAppMessages(): Promise<boolean> {
     const run = ++this.#newest
     const customer = await this.user.getStoredUser()
-    if (!customer) return
+    if (!customer) return false
     // The models come with the first look, since the app's first page can do without them.
     const { InAppMessagesResponse } = await importInReach(() => import('#data/models/in-app-messages.ts'))
     const { email } = customer
     const messages = email ? (await this.messaging.getInAppMessages(email, most, InAppMessagesResponse)).messages : []
-    if (run !== this.#newest) return
+    if (run !== this.#newest) return false
     this.#loaded = messages
     this.#show()
+    return true
   }
 
   /** The same for whoever only shows the count: a call that fails changes nothing. */
-  async refresh(): Promise<void> {
+  async refresh(): Promise<boolean> {
     try {
-      await this.fetchInAppMessages()
+      return await this.fetchInAppMessages()
     } catch (error) {
       reportFault(error)
+      return false
     }
   }
 

@@ -27,7 +27,8 @@ export class MobileInboxController extends ScreenController<MobileInboxEvent, Mo
     super({ showUnreadPrompt: null, showMessage: null, openNotifications: null })
     this.handle({
       opened: async (_, emit) => {
-        await inbox.refresh()
+        // Whoever has gone on to the notifications meanwhile sees there what is unread.
+        if (!(await inbox.refresh())) return
         const unread = inbox.state.messages?.filter(({ read }) => !read) ?? []
         // A message without a page is only counted: nobody could see it.
         if (unread.length === 1 && unread[0]!.html) return emit.with({ showMessage: new OneShot(unread[0]!) })
@@ -36,10 +37,10 @@ export class MobileInboxController extends ScreenController<MobileInboxEvent, Mo
         analytics.trackEvent('Mobile Inbox - Unread Message Popup Viewed')
         emit.with({ showUnreadPrompt: new OneShot(unread.length) })
       },
-      catchUp: () => {
+      catchUp: async () => {
         // Somebody may have signed in meanwhile, and has heard of nothing yet.
         if (inbox.state.unread === null) this.add({ type: 'opened' })
-        else return inbox.refresh()
+        else await inbox.refresh()
       },
       messageViewed: ({ message }) => inbox.markMessageOpened(message),
       unreadPromptViewed: () => analytics.trackEvent('Mobile Inbox - Unread Message Popup Viewed'),

@@ -54,6 +54,18 @@ test('several unread messages are told of once, and a failed look changes nothin
   }
 })
 
+test('home doesn’t tell of what the customer has seen among the notifications meanwhile', async () => {
+  const { market, inbox, analytics } = await openInbox()
+  const home = new MobileInboxController(inbox, analytics)
+  market.control.disturb('GET /sandbox/messaging/*', { delay: 5000, times: 1 })
+  const opened = home.handled({ type: 'opened' })
+  await new NotificationsAndOffersController(inbox, analytics).handled({ type: 'load' })
+  expect(inbox.state.unread).toBe(3)
+  await market.clock.advance(5000)
+  await opened
+  expect(home.state.showUnreadPrompt).toBeNull()
+})
+
 test('a failed load says so instead of showing an empty notification centre', async () => {
   const { market, inbox, analytics } = await openInbox()
   const centre = new NotificationsAndOffersController(inbox, analytics)
