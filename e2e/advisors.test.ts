@@ -78,6 +78,32 @@ test('from a topic to an advisor, who stays a favorite, and back to the same pla
   await expect.poll(() => page.getByRole('article').first().getByRole('heading').innerText()).toBe(name)
 })
 
+test('a banner that came too late for a list’s last visit moves no advisor in the next', async () => {
+  await app.signIn(phone, 'customer@example.com')
+  await choose('everybody', 'no', 'come and go')
+  await app.control('POST /disturbances', { call: 'GET /api/users/*/session-fee-eligibility', delay: 2_000 })
+  const arrival = page.waitForResponse(/session-fee-eligibility/)
+  await page.goto('/topics/advisorsListBottomNav')
+  await button('Show More Advisors').scrollIntoViewIfNeeded()
+  await atRest(page.getByRole('region', { name: 'Psychic Readings' }))
+  const name = await page.getByRole('article').last().getByRole('heading').innerText()
+  const place = async () => (await cardOf(name).boundingBox())?.y
+  const before = await place()
+  const banner = page.getByText(/session fees? waived|waived session fee/i)
+  expect(await banner.count()).toBe(0)
+  const visitAdvisor = async () => {
+    await button(name).click()
+    await page.waitForURL('**/advisorDetail')
+    await arrival
+    await page.goBack()
+    await page.waitForURL('**/advisorsListBottomNav')
+    return banner.count()
+  }
+  // The answer may reach the page a moment after the network, and then waits for one more visit.
+  await expect.poll(visitAdvisor, { interval: 1_000 }).toBe(1)
+  await expect.poll(place).toBe(before)
+})
+
 test('in another order, those count as seen who are in sight by then', async () => {
   await app.signIn(phone, 'customer@example.com')
   await page.goto('/topics/advisorsListBottomNav')

@@ -77,6 +77,7 @@ export function List<Row>({
   const top = useRef<HTMLDivElement>(null)
   const virtualizer = useRef<VirtualizerHandle>(null)
   const [topHeight, setTopHeight] = useState(0)
+  const headerHeight = useRef<number>(undefined)
   const [focused, setFocused] = useState<string | number>()
 
   // The rows' heights are kept from the end instead of the start where rows have come in front. At the very top new rows
@@ -106,7 +107,13 @@ export function List<Row>({
     top.current = element
     const observer = new ResizeObserver(() => {
       // A covered page has no heights.
-      if (element.offsetParent) setTopHeight(element.offsetHeight)
+      if (!element.offsetParent) return
+      const scroller = element.parentElement!
+      const before = headerHeight.current
+      headerHeight.current = element.offsetHeight
+      // Browsers leave it to the list to hold its rows in place.
+      if (before !== undefined && scroller.scrollTop > before) scroller.scrollTop += element.offsetHeight - before
+      setTopHeight(element.offsetHeight)
     })
     observer.observe(element)
     return () => observer.disconnect()
