@@ -105,6 +105,8 @@ export class AccountPageController extends ScreenController<AccountPageEvent, Ac
     const { memory, user, accounts, phones, balance, loyalty, payment, inbox, logOut, analytics, clock } = services
     const withHeader = (changes: Partial<AccountHeaderRecord>) => ({ header: this.state.header?.with(changes) ?? null })
 
+    let hasRewards = !!seen?.hasRewards
+
     this.handle({
       opened: async (_, emit) => {
         analytics.trackEvent('Account Page Viewed')
@@ -116,7 +118,8 @@ export class AccountPageController extends ScreenController<AccountPageEvent, Ac
       load: latest(async (_, emit) => {
         const customer = await user.getStoredUser()
         if (!customer) return
-        emit.with({ header: headerOf(customer, this.state.header), hasBalanceFailed: false })
+        // What came too late the last time has its place now.
+        emit.with({ header: headerOf(customer, this.state.header), hasRewards, hasBalanceFailed: false })
         // Side by side: what fails leaves its place as it was, and the others right.
         await Promise.all([
           orNothing(accounts.refreshCurrentUser(customer.id)).then(async (account) => {
@@ -127,13 +130,14 @@ export class AccountPageController extends ScreenController<AccountPageEvent, Ac
           orNothing(phones.fetchPrimaryPhone()).then(async (phone) => {
             if (phone !== undefined) emit.with(withHeader({ phone: phone && (await written(phone)) }))
           }),
-          within(patience, orNothing(loyalty.isLoyaltyEnabled()), clock).then((hasRewards = this.state.hasRewards) => {
-            emit.with({ hasRewards })
+          orNothing(loyalty.isLoyaltyEnabled()).then((found = hasRewards) => {
+            hasRewards = found
+            if (this.state.isLoading) emit.with({ hasRewards })
           }),
           orNothing(balance.refresh()).then((found) => emit.with({ hasBalanceFailed: found?.monetary == null })),
           inbox.refresh(),
         ])
-        memory.seen = { header: this.state.header, hasRewards: this.state.hasRewards }
+        memory.seen = { header: this.state.header, hasRewards }
       }),
       customerChanged: ({ customer }, emit) => emit.with({ header: headerOf(customer, this.state.header) }),
 

@@ -77,6 +77,17 @@ test.each([
   }
 })
 
+test('a row that comes too late moves no others before the customer is back once more', async () => {
+  market.control.disturb('GET /api/users/*/settings/loyalty', { answer: 500 })
+  const controller = await open()
+  await settled(controller)
+  market.control.calm()
+  for (const hasRewards of [false, true]) {
+    await controller.handled({ type: 'load' })
+    expect(controller.state.hasRewards).toBe(hasRewards)
+  }
+})
+
 test('an answer from before a change doesn’t take it back', async () => {
   market.control.disturb('GET /api/users/1001', { delay: 3_000 })
   const controller = await open()
