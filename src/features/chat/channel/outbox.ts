@@ -41,7 +41,7 @@ export class Outbox {
   readonly #letters: Letter[] = []
   #work: Promise<void> = Promise.resolve()
   #isClosed = false
-  /** The line in front hasn't got through and waits for its next chance, and so do all behind it. */
+  /** The line in front has failed and is tried again, and all behind it wait for that. */
   #isStuck = false
   /** Something has failed since the chat was last known to go on. */
   #mayBeOver = false
@@ -83,6 +83,7 @@ export class Outbox {
   async #deliver(letter: Letter) {
     const { connectivity, publish, find, isOver, tell } = this.#surroundings
     let mayBeThere = false
+    this.#isStuck = false
     for (let pause = firstPause; !letter.hasArrived && !this.#isClosed; pause = nextPause(pause)) {
       try {
         if (connectivity.isOffline) throw new RealTimeError(null)
@@ -102,7 +103,6 @@ export class Outbox {
         for (const { messageId } of this.#isStuck ? this.#letters : [letter]) tell({ messageId, state: 'fail' })
         if (!this.#isStuck) return
         await nextChance(this.#surroundings, pause)
-        this.#isStuck = false
       }
     }
   }

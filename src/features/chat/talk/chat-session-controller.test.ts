@@ -193,12 +193,20 @@ test('what is written without a network goes out later, and what the advisor wri
   expect(new Set(theirs(talk)).size).toBe(2)
 })
 
-test('a line that somebody on the way answers with 408 goes out again', async () => {
+test('a line that somebody on the way answers with 408 goes out again, and what is written until then isn’t sent either', async () => {
   const chat = await TestChat.begin({ 'in a chat': 'only reads' })
   const talk = await chat.talk()
   chat.marketplace.control.disturb('POST /sandbox/realtime/publish/*', { answer: 408, times: 2 })
   write(talk, 'Are you there?')
-  await eventually(chat, () => mine(talk)).toEqual([['Are you there?', 'read']])
+  await expect.poll(() => mine(talk)).toEqual([['Are you there?', 'fail']])
+  // The second try takes its time.
+  chat.marketplace.control.disturb('POST /sandbox/realtime/publish/*', { delay: 5_000, times: 1 })
+  await chat.pass(2)
+  write(talk, 'Hello?')
+  await settled()
+  const both = (state: string) => ['Are you there?', 'Hello?'].map((text) => [text, state])
+  expect(mine(talk)).toEqual(both('fail'))
+  await eventually(chat, () => mine(talk)).toEqual(both('read'))
 })
 
 test.each([
