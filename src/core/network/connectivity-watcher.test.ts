@@ -87,5 +87,5 @@ test('looks that nobody answers hold no connections: a browser has six', async (
   const logger = { info: () => {}, error: () => {} }
   void new ConnectivityWatcher({ address: 'http://localhost/api/', phone, clock, logger, fetch }).start()
   await clock.advance(20_000 + 2_000 + 20_000)
-  expect(held.map(({ aborted }) => aborted)).toEqual([true, true])
+  expect(held.map(({ aborted }) => aborted)).toEqual([true, true, true, true])
 })

@@ -4,6 +4,7 @@ import { Token } from '#core/locator/service-locator.ts'
 import { type AppLogger, consoleLogger } from '#core/logger/app-logger.ts'
 import type { ConnectivityKind, Phone } from '#core/platform/index.ts'
 import { within } from '#core/timing/index.ts'
+import { askSurely } from './api-client.ts'
 
 export type NetworkState = 'CONNECTED' | 'DISCONNECTED' | 'LOADING'
 
@@ -121,8 +122,8 @@ export class ConnectivityWatcher {
   /** Any answer will do, also one that the browser hides from this page. Android hides a refused HEAD altogether. */
   async #isAnswered() {
     const look = new AbortController()
-    const call = this.#fetch(this.#address, { mode: 'no-cors', cache: 'no-store', signal: look.signal })
-    const isAnswered = !!(await within(patience, call, this.#clock).catch(() => false))
+    const ask = () => this.#fetch(this.#address, { mode: 'no-cors', cache: 'no-store', signal: look.signal })
+    const isAnswered = !!(await within(patience, askSurely(ask, this.#clock), this.#clock).catch(() => false))
     // Browsers have few connections to a server: looks that wait for ever would leave none for the answer.
     look.abort()
     return isAnswered
