@@ -280,6 +280,17 @@ test.each([
   expect(chat.ends).toEqual([reason])
 })
 
+test('who ends the chat just as its time is over isn’t asked for funds any more', async () => {
+  const chat = await TestChat.begin({ 'time left': '10 s' })
+  const talk = await chat.talk()
+  chat.marketplace.control.disturb('PUT /api/users/*/chat/sessions/*', { delay: 2_000, times: 1 })
+  await chat.pass(11)
+  expect(talk.state.isLoading).toBe(true)
+  talk.add({ type: 'endSession', reason: 'consumerEnded' })
+  await chat.destination(talk)
+  expect(talk.state.navigateToMidChatFund).toBeNull()
+})
+
 test('whoever is silent is asked, and then only their own answer counts', async () => {
   const chat = await TestChat.begin({ 'in a chat': 'falls silent' })
   chat.setBalance('$100.00')

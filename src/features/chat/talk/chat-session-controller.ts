@@ -152,7 +152,11 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
         this.#absence.resume()
         emit.with({ isLoading: false })
       },
-      fundsNeeded: (_, emit) => emit.with({ navigateToMidChatFund: new OneShot(surroundings.clock.now() + fundsTime) }),
+      fundsNeeded: (_, emit) => {
+        // The chat may have ended while the meter was being stopped.
+        if (this.state.hasEnded) return
+        emit.with({ navigateToMidChatFund: new OneShot(surroundings.clock.now() + fundsTime) })
+      },
       fundsReturned: ({ result }) => {
         if (this.state.hasEnded) return
         // Left by "back", the sheet answers nothing: that is its close button.
