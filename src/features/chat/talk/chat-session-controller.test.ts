@@ -287,7 +287,7 @@ test('who ends the chat just as its time is over isn’t asked for funds any mor
   await chat.pass(11)
   expect(talk.state.isLoading).toBe(true)
   talk.add({ type: 'endSession', reason: 'consumerEnded' })
-  await chat.destination(talk)
+  expect(await chat.destination(talk)).toMatchObject({ type: 'feedback', isUnpaid: false })
   expect(talk.state.navigateToMidChatFund).toBeNull()
 })
 

@@ -195,7 +195,8 @@ export class ChatSessionController extends ScreenController<ChatSessionEvent, Ch
           this.#keepUnsent()
         }
         emit.with({ hasEnded: true, isLoading: true, idleUntil: null, isAdvisorTyping: false })
-        const isUnpaid = this.#isPaused && !this.#time.isPostPay
+        // Whoever ends the chat just as its time is over has ended it themselves.
+        const isUnpaid = this.#isPaused && !this.#time.isPostPay && reason !== 'consumerEnded'
         const isUnseen = !this.#hasJoined && !hasFailed
         const circumstances = { isUnpaid, isUnseen, isOffline, hasFailed }
         emit.with({ destination: new OneShot(await farewell.say(reason, circumstances)) })
