@@ -69,8 +69,10 @@ export class Outbox {
     letter.stopWaiting?.(timeToken)
   }
 
+  /** What hasn't got through by now stays behind. */
   close() {
     this.#isClosed = true
+    this.#tellFailure(this.#letters)
   }
 
   async #deliverAll() {
@@ -81,7 +83,7 @@ export class Outbox {
   }
 
   async #deliver(letter: Letter) {
-    const { connectivity, publish, find, isOver, tell } = this.#surroundings
+    const { connectivity, publish, find, isOver } = this.#surroundings
     let mayBeThere = false
     this.#isStuck = false
     for (let pause = firstPause; !letter.hasArrived && !this.#isClosed; pause = nextPause(pause)) {
@@ -100,11 +102,15 @@ export class Outbox {
         this.#mayBeOver = true
         if (letter.hasArrived) return
         this.#isStuck = !isRefusal(error)
-        for (const { messageId } of this.#isStuck ? this.#letters : [letter]) tell({ messageId, state: 'fail' })
+        this.#tellFailure(this.#isStuck ? this.#letters : [letter])
         if (!this.#isStuck) return
         await nextChance(this.#surroundings, pause)
       }
     }
+  }
+
+  #tellFailure(letters: readonly Letter[]) {
+    for (const { messageId } of letters) this.#surroundings.tell({ messageId, state: 'fail' })
   }
 
   #arrive(letter: Letter, timeToken: TimeToken) {

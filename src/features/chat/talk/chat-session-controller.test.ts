@@ -156,6 +156,7 @@ test.each([
   if (who === 'advisor') chat.choose('now', 'ends')
   else talk.add({ type: 'endSession', reason: 'consumerEnded' })
   await chat.destination(talk)
+  expect(mine(talk).map(([, state]) => state)).toEqual(['fail', 'fail'])
   talk.close()
   chat.marketplace.control.calm()
   chat.choose('state', 'available')
