@@ -34,5 +34,6 @@ test('each file of the app comes once, also where it is loaded anew, as when a c
   expect(names).toEqual([...new Set(names)])
   await page.reload()
   expect(await files()).not.toEqual([])
-  expect(await come()).toEqual([])
+  // Some pictures may not have been there before.
+  expect((await come()).filter((name) => names.includes(name))).toEqual([])
 })

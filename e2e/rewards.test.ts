@@ -40,6 +40,24 @@ test('a customer redeems an offer, finds it among the past ones, and buys a rewa
   await page.getByRole('row').nth(1).getByText('$5 for your next reading').waitFor()
 })
 
+const banner = () => page.getByRole('button', { name: /Add \$20, get \$5 more/ })
+async function openProfile() {
+  await button('Henrik').first().click()
+  await page.waitForURL('**/advisorDetail')
+  await page.getByText('My Weekly Schedule').waitFor()
+}
+
+/** Home with an offer. Where that is slow to come, home has no place for it before the next visit. */
+async function openHome() {
+  await choose('Advisors', 'Henrik', 'state', 'available')
+  await page.goto('/home')
+  // Home tells of unread notifications first.
+  await button('NOT NOW').click()
+  await openProfile()
+  await banner().waitFor()
+  await page.goBack()
+}
+
 /** From "Add funds" back to home, with an impatient finger. */
 async function payWithOffer() {
   await page.getByLabel('Amount').fill('20')
@@ -51,9 +69,8 @@ async function payWithOffer() {
 }
 
 test('an offer is redeemed also by a payment whose page was loaded anew', async () => {
-  await page.goto('/home')
-  await button('NOT NOW').click()
-  await page.getByRole('button', { name: /Add \$20, get \$5 more/ }).click()
+  await openHome()
+  await banner().click()
   await button('Redeem Now').click()
   await page.waitForURL('**/addFunds')
   await page.reload()
@@ -61,28 +78,15 @@ test('an offer is redeemed also by a payment whose page was loaded anew', async 
 })
 
 test('an offer at home is paid for once, and then no page asks for it, but all know what it has brought', async () => {
-  await choose('Advisors', 'Henrik', 'state', 'available')
-  const banner = page.getByRole('button', { name: /Add \$20, get \$5 more/ })
-  const openProfile = async () => {
-    await button('Henrik').first().click()
-    await page.waitForURL('**/advisorDetail')
-    await page.getByText('My Weekly Schedule').waitFor()
-  }
-  await page.goto('/home')
-  // Home tells of unread notifications first.
-  await button('NOT NOW').click()
-  await openProfile()
-  await banner.waitFor()
-  await page.goBack()
-
-  await banner.click()
+  await openHome()
+  await banner().click()
   await button('Redeem Now').click()
   await payWithOffer()
 
   await page.getByText('$49.50').waitFor()
-  await expect.poll(() => banner.count()).toBe(0)
+  await expect.poll(() => banner().count()).toBe(0)
   await openProfile()
-  expect(await banner.count()).toBe(0)
+  expect(await banner().count()).toBe(0)
   await page.goBack()
 
   await button(/Account/).click()
