@@ -1,7 +1,7 @@
 import { analytics } from '#core/analytics/index.ts'
 import { quietly } from '#core/analytics/quietly.ts'
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
-import { apiClient } from '#core/network/index.ts'
+import { apiClient, orNothing } from '#core/network/index.ts'
 import { pushService } from '#core/push/push-service.ts'
 import { securedStore } from '#core/storage/index.ts'
 import { clock } from '#core/timing/index.ts'
@@ -58,23 +58,16 @@ export function registerRewards(services: ServiceLocator) {
     return new RewardsRepository(api, user, store, services.get(clock), () => {
       services.get(loyalty).tellChange()
       // Some rewards are money.
-      services
-        .get(customerBalance)
-        .refresh()
-        .catch(() => {})
+      void orNothing(services.get(customerBalance).refresh())
     })
   })
   services.factory(rewardsController, () => {
     const programme = services.get(loyalty)
-    const reportPush = async () => {
-      let isReported = false
-      await quietly('reportPushEnabled', async () => {
-        if ((await services.get(pushService).authorizationStatus()) !== 'authorized') return
-        await programme.reportPushEnabled()
-        isReported = true
+    const reportPush = () =>
+      quietly('reportPushEnabled', async () => {
+        if ((await services.get(pushService).authorizationStatus()) === 'authorized')
+          await programme.reportPushEnabled()
       })
-      return isReported
-    }
     return new RewardsController({
       loyalty: programme,
       rewards: services.get(rewardsRepository),

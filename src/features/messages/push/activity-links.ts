@@ -14,16 +14,12 @@ function asksForPush(link: string) {
   return host === offer.host && pathname === offer.pathname
 }
 
-/**
- * Follows a link in the description of a loyalty activity. It leads to places that the app knows and nowhere else. What the
- * link itself earns is there when this ends.
- */
+/** Follows a link in the description of a loyalty activity. It leads to places that the app knows and nowhere else. */
 export async function openActivityLink(link: string, page: DialogOwner, navigation: PageStack) {
   services.load(registerMessageServices)
   if (asksForPush(link)) {
     try {
-      const { reported } = await services.get(pushPrompt).enableNotifications()
-      return await reported
+      return await services.get(pushPrompt).enableNotifications()
     } catch (error) {
       return void showFailure(page, error)
     }

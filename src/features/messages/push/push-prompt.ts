@@ -46,14 +46,13 @@ export class PushPrompt {
     return { shouldShow: before < mostPrompts, isLastTime: before === mostPrompts - 1 }
   }
 
-  /** Lets the phone ask. A yes may earn points, but only once `reported` has ended, which takes as long as its call. */
-  async enableNotifications(): Promise<{ reported?: Promise<void> }> {
+  /** Lets the phone ask. Nobody waits for those who hear of the answer. */
+  async enableNotifications() {
     const isAllowed = (await this.push.requestPermission()) === 'authorized'
-    const reported = isAllowed ? quietly('reportPushEnabled', () => this.loyalty.reportPushEnabled()) : undefined
+    if (isAllowed) void quietly('reportPushEnabled', () => this.loyalty.reportPushEnabled())
     this.analytics.trackEvent('Notification Preferences Changed', { value: isAllowed ? 'Enabled' : 'Disabled' })
     this.analytics.trackEvent(isAllowed ? 'Popup Push Allow Clicked' : 'Popup Push Don’t Allow Clicked')
     this.analytics.trackEvent('Enable Notification Button Clicked')
-    return { reported }
   }
 
   decline() {

@@ -63,11 +63,11 @@ interface VixoRewardState {
 }
 
 interface Services {
-  readonly loyalty: Pick<LoyaltyProgramme, 'fetchLoyaltyMember'>
+  readonly loyalty: Pick<LoyaltyProgramme, 'fetchLoyaltyMember' | 'listen'>
   readonly rewards: RewardsRepository
   readonly analytics: Analytics
-  /** Tells the programme that push messages are on, if they are. Answers whether it has done so. */
-  readonly reportPush: () => Promise<boolean>
+  /** Tells the programme that push messages are on, if they are. */
+  readonly reportPush: () => Promise<void>
 }
 
 /** The customer's part in the loyalty programme: points, tier, and what both are good for. */
@@ -93,8 +93,9 @@ export class RewardsController extends ScreenController<RewardsEvent, VixoReward
     this.handle({
       opened: async () => {
         this.add({ type: 'checkAgain' })
-        const [mayHaveEarned] = await Promise.all([services.reportPush(), this.handled({ type: 'load' })])
-        if (mayHaveEarned) this.add({ type: 'load' })
+        await this.handled({ type: 'load' })
+        // It may earn points, and then all is loaded anew: the page is there first.
+        await services.reportPush()
       },
       load: latest(async (_, emit) => {
         emit.with({ isLoading: true })
@@ -133,6 +134,7 @@ export class RewardsController extends ScreenController<RewardsEvent, VixoReward
       },
       rewardsPageRequested: ({ page }, emit) => emit.with({ page }),
     })
+    this.lifetime.onClose(services.loyalty.listen(() => this.add({ type: 'load' })))
   }
 
   /** Null for a customer who takes no part in the programme. */
@@ -161,8 +163,6 @@ export class RewardsController extends ScreenController<RewardsEvent, VixoReward
     try {
       const bought = await purchase
       emit.with({ redemption: bought ? { id: bought.rewardId, step: 'done' } : null })
-      // There are fewer points now.
-      if (bought) this.add({ type: 'load' })
     } catch (error) {
       if (error instanceof UnconfirmedError) emit.with({ redemption: { step: 'unknown' } })
       else {

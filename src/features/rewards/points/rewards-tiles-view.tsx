@@ -85,8 +85,6 @@ function TileDetail({ controller, kind, tile, onRedeemed }: Props & { tile: Vixo
   async function follow(link: string) {
     const { openActivityLink } = links ?? (await loadActivityLinks())
     await openActivityLink(link, page, navigation)
-    // It may have earned points.
-    controller.add({ type: 'load' })
   }
   const close = () => {
     controller.add({ type: 'rewardsTileClosed', kind })
