@@ -1,4 +1,4 @@
-import { Listeners } from '#core/controller/listeners.ts'
+import { Listeners } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, NotFoundError, path, RefusedError, UnprocessableEntityError } from '#core/network/index.ts'
 import {
@@ -20,9 +20,9 @@ export class AccountRefusedError extends RefusedError {
 
 /** The customer's account as the marketplace keeps it. */
 export class UserAccounts {
-  readonly #listeners = new Listeners()
-  /** Tells when the customer has changed their account, of which the device doesn't store everything. */
-  readonly listen = this.#listeners.listen
+  readonly #changes = new Listeners()
+  /** Hears when the customer has changed their account, of which the device doesn't store everything. */
+  readonly listen = this.#changes.listen
 
   constructor(private readonly api: ApiClient) {}
 
@@ -53,7 +53,7 @@ export class UserAccounts {
   /** Answers with the account as it then is. One without a password keeps the password that it had. */
   async updateUser(user: UserAccount): Promise<UserAccount> {
     const updated = await refusing(this.api.put(path`user/${user.id}`, user, UserAccount, { isRepeatable: true }))
-    this.#listeners.tell()
+    this.#changes.tell()
     return updated
   }
 }

@@ -43,7 +43,7 @@ export class Cards {
     private readonly api: ApiClient,
     private readonly user: Pick<StoredUser, 'getStoredUserId'>,
     private readonly risk: Pick<DeviceRisk, 'fingerprint' | 'sessionId'>,
-    private readonly changes: Pick<MethodChanges, 'add'>,
+    private readonly changes: Pick<MethodChanges, 'add' | 'tellChange'>,
     private readonly platform: PlatformName,
   ) {}
 
@@ -57,7 +57,9 @@ export class Cards {
     const [userId, deviceId] = await Promise.all([this.user.getStoredUserId(), this.risk.fingerprint()])
     const body = UpdateCardRequest.write(card.with({ deviceId, eventSource: this.#eventSource }))
     const address = path`users/${userId}/payment-methods/cards/${id}`
-    return cardOf(this.api.put(address, body, CardResponse, { isRepeatable: true }))
+    const updated = await cardOf(this.api.put(address, body, CardResponse, { isRepeatable: true }))
+    this.changes.tellChange()
+    return updated
   }
 
   /** Answers as `MethodChanges.add` does. */

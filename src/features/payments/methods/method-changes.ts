@@ -1,6 +1,5 @@
 import type { Conversions } from '#core/analytics/index.ts'
-import type { Clock } from '#core/controller/index.ts'
-import { Listeners } from '#core/controller/listeners.ts'
+import { type Clock, Listeners } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, NotFoundError, path } from '#core/network/index.ts'
 import { Once } from '#core/network/once.ts'
@@ -27,9 +26,9 @@ const patience = 5_000
 /** Changes what the customer can pay with. */
 export class MethodChanges {
   readonly #once: Once<unknown>
-  readonly #listeners = new Listeners()
-  /** Tells when the methods are others. Whoever has changed them may have left the page by then. */
-  readonly listen = this.#listeners.listen
+  readonly #changes = new Listeners()
+  /** Hears when the marketplace has booked a change. Whoever has made it may have left the page by then. */
+  readonly listen = this.#changes.listen
 
   constructor(private readonly services: Services) {
     this.#once = new Once(services.clock)
@@ -39,7 +38,7 @@ export class MethodChanges {
     const userId = await this.services.user.getStoredUserId()
     const body = PrimaryCardRequest.write(new PaymentMethodDTO({ id }))
     await this.services.api.put(path`users/${userId}/payment-methods/${id}`, body, null, { isRepeatable: true })
-    this.#listeners.tell()
+    this.tellChange()
   }
 
   /** One that is gone already counts: the answer to an earlier try may have got lost. */
@@ -50,7 +49,7 @@ export class MethodChanges {
     } catch (error) {
       if (!(error instanceof NotFoundError)) throw error
     }
-    this.#listeners.tell()
+    this.tellChange()
   }
 
   /**
@@ -64,12 +63,16 @@ export class MethodChanges {
       send: store,
       find: async () => (await methods.fetchPaymentMethods()).filter(isIt),
     })
-    this.#listeners.tell()
+    this.tellChange()
     const lostOffer = await within(patience, this.#findLostOffer(), clock)
     // Only whoever hears of it loses it.
     if (lostOffer) await within(patience, this.#takeAway(lostOffer), clock)
     conversions.logAnalyticsEvent('c_payment_method_added')
     return lostOffer ?? null
+  }
+
+  tellChange() {
+    this.#changes.tell()
   }
 
   /** Some offers aren't for customers with this way to pay. What can't be found out is no news. */

@@ -87,7 +87,7 @@ export class PaymentMethodsController extends ScreenController<PaymentMethodsEve
       }),
     })
     // What is chosen here is marked already.
-    this.lifetime.onClose(changes.listen(() => void (this.state.isBusy || this.add({ type: 'load' }))))
+    this.lifetime.onClose(changes.listen(() => !this.state.isBusy && this.add({ type: 'load' })))
   }
 
   #reportTap({ chargeAccountType }: PaymentMethod) {

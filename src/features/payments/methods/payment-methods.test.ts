@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import type { PaymentMethodArgs } from '#data/funds-pages.ts'
 import { DialogStack, wholeApp } from '#ui/dialogs/dialog-stack.ts'
-import { cardController } from '../cards/card-controller.ts'
+import { type CardController, cardController } from '../cards/card-controller.ts'
 import { payPalAccounts } from '../pay-pal/pay-pal-accounts.ts'
 import { type PayingMarketplace, payingMarketplace } from '../test-payments.ts'
 import { hasPayPal, paymentMethodsController } from './payment-methods-controller.ts'
@@ -29,19 +29,27 @@ test('of two quick choices the first one counts, and a refused one goes back', a
   expect(controller.state).toMatchObject({ selectedId: payPal!.id, isBusy: false, failure: expect.anything() })
 })
 
-test('whoever goes back while a card is being deleted sees what becomes of it', async () => {
+test('whoever goes back while a card is being changed or deleted sees what becomes of it', async () => {
+  await market.signIn('adam@example.com')
   const list = await openList({ mode: 'update' })
-  const remove = () => {
-    const form = market.services.get(cardController, 1)
-    const deleting = form.handled({ type: 'deleted' })
+  const isExpired = () => list.state.methods?.find(({ id }) => id === 4)?.expiredCard
+  expect(isExpired()).toBe(true)
+  const leaveWith = async (event: Parameters<CardController['add']>[0]) => {
+    const form = market.services.get(cardController, 4)
+    await form.handled({ type: 'load' })
+    const saving = form.handled(event)
     form.close()
-    return deleting
+    return saving
   }
-  market.control.disturb('DELETE /api/users/*/payment-methods/1', { answer: 500, times: 1 })
-  await remove()
+  const card = { fullNumber: '', cvvCode: '987', expiration: '0831', nameOnAccount: 'Adam Reed', postalCode: '97201' }
+  await leaveWith({ type: 'submitted', card })
+  await expect.poll(isExpired).toBe(false)
+
+  market.control.disturb('DELETE /api/users/*/payment-methods/4', { answer: 500, times: 1 })
+  await leaveWith({ type: 'deleted' })
   expect(DialogStack.of(wholeApp).top).toBeDefined()
-  await remove()
-  await expect.poll(() => list.state.methods).toMatchObject([{ id: 2 }])
+  await leaveWith({ type: 'deleted' })
+  await expect.poll(isExpired).toBeUndefined()
 })
 
 test('a list that couldn’t be loaded is no empty one', async () => {
