@@ -18,7 +18,7 @@ export async function connectPayPal(
   whenReady = () => {},
 ): Promise<{ lostOffer: OfferBanner | null } | undefined> {
   const accounts = services.get(payPalAccounts)
-  let listener: DialogOwner = page
+  let owner: DialogOwner = page
   try {
     const checkout = await accounts.openCheckout()
     // The customer may have gone on meanwhile.
@@ -27,11 +27,11 @@ export async function connectPayPal(
     const token = await navigation.pushNamedRoute('addPayPalAccount', { extra: checkout })
     if (!token) return
     // Whoever has agreed hears what becomes of it, also where they have left the page by then.
-    listener = wholeApp
+    owner = wholeApp
     return { lostOffer: await accounts.save(token) }
   } catch (error) {
-    if (error instanceof PayPalRefusedError) void showErrorDialog(listener, error.message)
-    else if (error instanceof ApiError) void showFailure(listener, error)
+    if (error instanceof PayPalRefusedError) void showErrorDialog(owner, error.message)
+    else if (error instanceof ApiError) void showFailure(owner, error)
     else throw error
   }
 }
