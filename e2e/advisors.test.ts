@@ -81,19 +81,25 @@ test('from a topic to an advisor, who stays a favorite, and back to the same pla
 test('a banner that came too late for a list’s last visit moves no advisor in the next', async () => {
   await app.signIn(phone, 'customer@example.com')
   await choose('everybody', 'no', 'come and go')
-  await app.control('POST /disturbances', { call: 'GET /api/users/*/session-fee-eligibility', delay: 2_000 })
-  const arrival = page.waitForResponse(/session-fee-eligibility/)
+  let letFeeCome = () => {}
+  const isFree = new Promise<void>((resolve) => {
+    letFeeCome = resolve
+  })
+  const fee = /session-fee-eligibility$/
+  await page.route(fee, (route) => isFree.then(() => route.continue()))
+  const arrival = page.waitForResponse(fee)
   await page.goto('/topics/advisorsListBottomNav')
   await button('Show More Advisors').scrollIntoViewIfNeeded()
   await atRest(page.getByRole('region', { name: 'Psychic Readings' }))
   const name = await page.getByRole('article').last().getByRole('heading').innerText()
   const place = async () => (await cardOf(name).boundingBox())?.y
   const before = await place()
-  const banner = page.getByText(/session fees? waived|waived session fee/i)
+  const banner = page.getByText(/^Session Fee waived on/)
   expect(await banner.count()).toBe(0)
   const visitAdvisor = async () => {
     await button(name).click()
     await page.waitForURL('**/advisorDetail')
+    letFeeCome()
     await arrival
     await page.goBack()
     await page.waitForURL('**/advisorsListBottomNav')
