@@ -77,7 +77,7 @@ export function List<Row>({
   const top = useRef<HTMLDivElement>(null)
   const virtualizer = useRef<VirtualizerHandle>(null)
   const [topHeight, setTopHeight] = useState(0)
-  const headerHeight = useRef<number>(undefined)
+  const lastTopHeight = useRef<number>(undefined)
   const [focused, setFocused] = useState<string | number>()
 
   // The rows' heights are kept from the end instead of the start where rows have come in front. At the very top new rows
@@ -109,8 +109,8 @@ export function List<Row>({
       // A covered page has no heights.
       if (!element.offsetParent) return
       const scroller = element.parentElement!
-      const before = headerHeight.current
-      headerHeight.current = element.offsetHeight
+      const before = lastTopHeight.current
+      lastTopHeight.current = element.offsetHeight
       // Browsers leave it to the list to hold its rows in place.
       if (before !== undefined && scroller.scrollTop > before) scroller.scrollTop += element.offsetHeight - before
       setTopHeight(element.offsetHeight)

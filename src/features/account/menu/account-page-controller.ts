@@ -104,7 +104,7 @@ export class AccountPageController extends ScreenController<AccountPageEvent, Ac
     super({ header: null, hasRewards: false, ...seen, isLoading: !seen, hasBalanceFailed: false }, services.clock)
     const { memory, user, accounts, phones, balance, loyalty, payment, inbox, logOut, analytics, clock } = services
     const withHeader = (changes: Partial<AccountHeaderRecord>) => ({ header: this.state.header?.with(changes) ?? null })
-
+    // As it was found last. The page shows it where it has a place for it.
     let hasRewards = !!seen?.hasRewards
 
     this.handle({

@@ -51,7 +51,7 @@ test('the header tells who the customer is, and follows what they change', async
   await user.change(await user.getStoredUserId(), (account) => account.with({ firstName: '', lastName: 'Lee' }))
   await expect.poll(() => controller.state.header).toMatchObject({ name: 'Lee', phone: '+1 202-555-0101' })
 
-  // Nothing of this is stored here.
+  // The device doesn't store the PIN: only the marketplace tells it.
   const accounts = market.services.get(userAccounts)
   await accounts.updateUser((await accounts.refreshCurrentUser(1001)).with({ pin: '2468' }))
   await expect.poll(() => controller.state.header).toMatchObject({ pin: '2468' })

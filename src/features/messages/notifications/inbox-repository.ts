@@ -36,8 +36,8 @@ export class InboxRepository extends SharedState<InboxState> {
   }
 
   /**
-   * Asks for the messages anew; visitors have none. Those that are known stay when that fails. Answers false where somebody
-   * has asked again meanwhile.
+   * Asks for the messages anew; visitors have none. Those that are known stay when that fails. Answers whether this
+   * has brought them: somebody may have asked again meanwhile.
    */
   async fetchInAppMessages(): Promise<boolean> {
     const run = ++this.#newest

@@ -27,7 +27,7 @@ export class MobileInboxController extends ScreenController<MobileInboxEvent, Mo
     super({ showUnreadPrompt: null, showMessage: null, openNotifications: null })
     this.handle({
       opened: async (_, emit) => {
-        // Whoever has gone on to the notifications meanwhile sees there what is unread.
+        // Whoever has gone on to the notifications or the account meanwhile sees there what is unread.
         if (!(await inbox.refresh())) return
         const unread = inbox.state.messages?.filter(({ read }) => !read) ?? []
         // A message without a page is only counted: nobody could see it.

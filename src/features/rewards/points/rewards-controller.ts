@@ -94,7 +94,7 @@ export class RewardsController extends ScreenController<RewardsEvent, VixoReward
       opened: async () => {
         this.add({ type: 'checkAgain' })
         await this.handled({ type: 'load' })
-        // It may earn points, and then all is loaded anew: the page is there first.
+        // Not sooner: it may earn points, and the page would wait until all has been loaded anew.
         await services.reportPush()
       },
       load: latest(async (_, emit) => {
