@@ -111,6 +111,15 @@ test('a taken name is the only thing left to do after a new phone was saved', as
   expect(await account()).toMatchObject({ username: 'Olive', phoneNumber: '2025550177' })
 })
 
+test('the account learns a new phone also where the page is left while that is being saved', async () => {
+  const controller = await open()
+  await controller.handled(typed('2025550177'))
+  const saving = controller.handled({ type: 'save' })
+  controller.close()
+  await saving
+  expect(await account()).toMatchObject({ phoneNumber: '2025550177' })
+})
+
 test('a refused phone says why, and any other failure says nothing about the name', async () => {
   const controller = await open()
   const body = { errors: { number: ['Try again later.'] }, isValid: false }

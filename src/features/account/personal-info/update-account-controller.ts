@@ -131,10 +131,13 @@ export class UpdateAccountController extends ScreenController<UpdateAccountEvent
     const { user, accounts } = this.#services
     const id = await user.getStoredUserId()
     const account = await accounts.refreshCurrentUser(id)
-    if (hasNewPhone(this.state) && !(await this.#savePhone(emit))) return false
+    // A page that is left meanwhile keeps its state as it was.
+    const isNew = hasNewPhone(this.state)
+    const phone = isNew ? await this.#savePhone(emit) : this.state.phone
+    if (isNew && phone.refusal) return false
 
-    const { known, wanted, phone, isHalfSaved } = this.state
-    const phoneNumber = isHalfSaved ? phone.onFile!.number : undefined
+    const { known, wanted, isHalfSaved } = this.state
+    const phoneNumber = isNew || isHalfSaved ? phone.onFile!.number : undefined
     try {
       const answer = await accounts.updateUser(withChanges(account, known, wanted).with({ phoneNumber }))
       await user.change(id, () => answer)
@@ -147,13 +150,13 @@ export class UpdateAccountController extends ScreenController<UpdateAccountEvent
   }
 
   /** Text messages stay as they were, as far as they reach the new number. */
-  async #savePhone(emit: Emit<UpdateAccountState>): Promise<boolean> {
+  async #savePhone(emit: Emit<UpdateAccountState>): Promise<PhoneEntry> {
     const { phone } = this.state
     const before = phone.onFile === undefined ? await this.#services.phones.fetchPrimaryPhone() : phone.onFile
     const wantsTexts = before?.isSmsNotificationEnabled === true
     const saved = await savePhoneEntry(this.#services.phones, phone, { wantsTexts })
     emit.with({ phone: saved, isHalfSaved: this.state.isHalfSaved || !saved.refusal })
-    return !saved.refusal
+    return saved
   }
 }
 
