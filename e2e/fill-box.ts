@@ -1,6 +1,7 @@
 import type { BrowserContext } from 'playwright-core'
+import { copyName, remoteEntries } from '../src/app/configuration/remote-entries.ts'
 
-/** Leaves a customer's sign-in on a phone, as the local marketplace has answered it. */
+/** Leaves on a phone what the app has kept there of a customer's last visit: the sign-in and the remote configuration. */
 export async function fillBox(phone: BrowserContext, { identifier, user }: { identifier: string; user: unknown }) {
   const page = await phone.newPage()
   await page.goto('/sandbox')
@@ -10,6 +11,14 @@ export async function fillBox(phone: BrowserContext, { identifier, user }: { ide
     onboarding_status: 1,
     push_notifications_value_proposition_status: 1,
   })
+  await page.evaluate(
+    async ([copyName, names]) => {
+      const read = async (name: string) => [name, await (await fetch(`/sandbox/remote-config/${name}`)).text()]
+      const entries = Object.fromEntries(await Promise.all(names.map(read)))
+      localStorage.setItem(copyName, JSON.stringify({ fetchedAt: Date.now(), entries }))
+    },
+    [copyName, remoteEntries] as const,
+  )
   await page.close()
 }
 
