@@ -16,6 +16,7 @@ import { storedUser } from '#data/customer/stored-user.ts'
 import { userAccounts } from '#data/customer/user-accounts.ts'
 import { availabilityChannelManager, listings, registerAdvisorsServices } from '#features/advisors/index.ts'
 import { registerHistoryServices, sessionFeedback, transactions } from '#features/history/index.ts'
+import { showFailure, wholeApp } from '#ui/dialogs/index.ts'
 import { ChatInitiationController, chatInitiationController } from './connect/chat-initiation-controller.ts'
 import { TextCorrection } from './correction/text-correction.ts'
 import { TextCorrectionController, textCorrectionController } from './correction/text-correction-controller.ts'
@@ -40,7 +41,9 @@ export function registerChatServices(services: ServiceLocator) {
     return new TranscriptController(services.get(transcripts), services.get(storedUser), chat)
   })
   services.factory(chatTranscriptsController, () => {
-    return new ChatTranscriptsController(services.get(transcripts), services.get(analytics))
+    const fail = (error: unknown) =>
+      void showFailure(wholeApp, error, 'Your chat transcripts couldn’t be deleted. Please try again.')
+    return new ChatTranscriptsController(services.get(transcripts), services.get(analytics), fail)
   })
   services.factory(advisorTranscriptsController, (chats) => {
     return new AdvisorTranscriptsController(services.get(transcripts), chats)

@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
-import { latest, type OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
+import { latest, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { failureOf, reportFault } from '#core/network/index.ts'
+import { reportFault } from '#core/network/index.ts'
 import type { ChatTranscript } from '#data/models/chat-history.ts'
 import type { Transcripts } from './transcripts.ts'
 
@@ -13,8 +13,6 @@ export type ChatTranscriptsState = (
       readonly sessions: readonly ChatTranscript[]
       readonly summaries: readonly ChatTranscript[]
       readonly isOptingOut?: boolean
-      /** The marketplace didn't take the opt-out: nothing was deleted. */
-      readonly optOutFailure?: OneShot<unknown>
     }
 ) & { readonly type: string }
 
@@ -22,7 +20,12 @@ type ChatTranscriptsEvent = { type: 'opened' } | { type: 'load' } | { type: 'opt
 
 /** With whom the customer has chatted, if they let the marketplace keep that. */
 export class ChatTranscriptsController extends ScreenController<ChatTranscriptsEvent, ChatTranscriptsState> {
-  constructor(transcripts: Transcripts, analytics: Pick<Analytics, 'trackEvent'>) {
+  /** `showFailure` is heard also by a customer who has left the page: their chats may not be deleted. */
+  constructor(
+    transcripts: Transcripts,
+    analytics: Pick<Analytics, 'trackEvent'>,
+    showFailure: (error: unknown) => void,
+  ) {
     super({ type: 'loading' })
     this.handle({
       opened: () => {
@@ -51,7 +54,9 @@ export class ChatTranscriptsController extends ScreenController<ChatTranscriptsE
           // A list that is on its way would bring back what was deleted: only the newest load counts.
           this.add({ type: 'load' })
         } catch (error) {
-          emit({ ...before, isOptingOut: false, optOutFailure: failureOf(error) })
+          emit({ ...before, isOptingOut: false })
+          showFailure(error)
+          reportFault(error)
         }
       }),
     })

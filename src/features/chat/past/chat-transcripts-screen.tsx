@@ -1,9 +1,9 @@
 import transcriptsOff from '#assets/pictures/transcripts-off.svg'
-import { useReactions, useScreenState } from '#core/controller/index.ts'
+import { useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
 import { useController, usePage, useReturn } from '#core/navigation/index.ts'
 import { InlineButton } from '#ui/controls/inline-button.tsx'
-import { showFailure, showMessageDialog } from '#ui/dialogs/index.ts'
+import { showMessageDialog } from '#ui/dialogs/index.ts'
 import { EmptyResultsView, FailedResultsView, LoadingResultsView } from '#ui/layout/empty-results-view.tsx'
 import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
@@ -23,9 +23,6 @@ export default function ChatTranscriptsScreen() {
   const state = useScreenState(controller)
   const load = () => controller.add({ type: 'load' })
   useReturn(load)
-  useReactions(controller, (state) => {
-    if (state.type === 'loaded') state.optOutFailure?.take((error) => void showFailure(page, error))
-  })
 
   const optOut = async () => {
     const choice = await showMessageDialog(page, {

@@ -14,8 +14,10 @@ import { Transcripts } from './transcripts.ts'
 
 let marketplace: TestMarketplace
 let transcripts: Transcripts
+let failures: unknown[]
 
 beforeEach(async () => {
+  failures = []
   marketplace = new TestMarketplace()
   marketplace.services.load(registerCustomerServices)
   await marketplace.signIn()
@@ -23,9 +25,8 @@ beforeEach(async () => {
 })
 
 async function open() {
-  const controller = new ChatTranscriptsController(transcripts, {
-    trackEvent: (...event) => void marketplace.events.push(event),
-  })
+  const analytics = { trackEvent: (...event: [string]) => void marketplace.events.push(event) }
+  const controller = new ChatTranscriptsController(transcripts, analytics, (error) => void failures.push(error))
   controller.add({ type: 'opened' })
   await expect.poll(() => controller.state.type).not.toBe('loading')
   return controller
@@ -48,8 +49,9 @@ test('advisors stand in the order of their newest chats, each with the number of
 test('a refused opt-out deletes nothing and says so, and one that is taken shows no chat any more', async () => {
   const controller = await open()
   marketplace.control.disturb('PUT /api/users/*/settings/*', { answer: 500, times: 1 })
-  controller.add({ type: 'optOut' })
-  await expect.poll(() => controller.state).toMatchObject({ type: 'loaded', optOutFailure: { isTaken: false } })
+  await controller.handled({ type: 'optOut' })
+  expect(failures).toMatchObject([{ code: 500 }])
+  expect(controller.state).toMatchObject({ type: 'loaded', isOptingOut: false })
   controller.add({ type: 'optOut' })
   await expect.poll(() => controller.state).toEqual({ type: 'optedOut' })
   expect((await open()).state).toEqual({ type: 'optedOut' })
