@@ -12,6 +12,7 @@ import { storedUser } from '#data/customer/stored-user.ts'
 import { userAccounts } from '#data/customer/user-accounts.ts'
 import type { Listing } from '#data/models/listing.ts'
 import { listings, liveListingController, registerAdvisorsServices } from '#features/advisors/index.ts'
+import { showErrorDialog, showFailure, wholeApp } from '#ui/dialogs/index.ts'
 import {
   ArrangeConversationController,
   arrangeConversationController,
@@ -30,6 +31,7 @@ import {
 import {
   ConversationRequestRepository,
   conversationRequestRepository,
+  RefusedRequestError,
 } from './requests/conversation-request-repository.ts'
 import { ExtendWaitTimeController, extendWaitTimeController } from './requests/extend-wait-time-controller.ts'
 import { CallPhoneNumberController, callPhoneNumberController } from './set-up/call-phone-number-controller.ts'
@@ -39,6 +41,9 @@ import {
   setupPaymentDetailsController,
 } from './set-up/setup-payment-details-controller.ts'
 import { SmsNotificationController, smsNotificationController } from './sms/sms-notification-controller.ts'
+
+/** For the whole app: the customer may be anywhere by then. */
+const tell = (message: string) => (error: unknown) => void showFailure(wholeApp, error, message)
 
 export function registerConversations(services: ServiceLocator) {
   services.load(registerAdvisorsServices)
@@ -88,6 +93,11 @@ export function registerConversations(services: ServiceLocator) {
       balance: services.get(customerBalance),
       customerPhone: services.get(customerPhone),
       analytics: services.get(analytics),
+      showFailure: (error: unknown, hasPlace: boolean) => {
+        if (error instanceof RefusedRequestError) return void showErrorDialog(wholeApp, error.message)
+        const what = hasPlace ? 'phone number couldn’t be saved' : 'conversation couldn’t be arranged'
+        void showFailure(wholeApp, error, `Your ${what}. Please try again.`)
+      },
     }
     return new ArrangeConversationController(all, args)
   })
@@ -96,9 +106,11 @@ export function registerConversations(services: ServiceLocator) {
   })
   services.factory(arrangedConversationsController, () => {
     const requests = services.get(conversationRequestRepository)
-    return new ArrangedConversationsController(requests, services.get(listings), services.get(clock))
+    const fail = tell('You couldn’t leave the waitlist. Please try again.')
+    return new ArrangedConversationsController(requests, services.get(listings), services.get(clock), fail)
   })
   services.factory(extendWaitTimeController, () => {
-    return new ExtendWaitTimeController(services.get(conversationRequestRepository))
+    const fail = tell('The expiration time couldn’t be changed. Please try again.')
+    return new ExtendWaitTimeController(services.get(conversationRequestRepository), fail)
   })
 }

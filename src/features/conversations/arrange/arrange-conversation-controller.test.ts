@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
-import { UnconfirmedError } from '#core/network/index.ts'
 import type { PhoneInputValue } from '#data/customer/phone-entry.ts'
 import { phones } from '#data/customer/phones.ts'
 import type { ConversationType } from '#data/models/calls-and-arranged-chats.ts'
+import { DialogStack, wholeApp } from '#ui/dialogs/dialog-stack.ts'
 import { conversationRequestRepository } from '../requests/conversation-request-repository.ts'
 import { conversationMarketplace } from '../test-conversations.ts'
 import { type ArrangeConversationController, arrangeConversationController } from './arrange-conversation-controller.ts'
@@ -23,6 +23,11 @@ async function open(email?: string, type: ConversationType = 'chat') {
 
 const clara = { number: '2025550101', countryCode: 'US', dialCode: '1', isValid: true }
 const type = (value: PhoneInputValue) => controller.handled({ type: 'phoneChanged', value })
+/** Above all pages: the customer may have left this one. */
+const told = () => {
+  const dialog = DialogStack.of(wholeApp).top
+  return dialog?.kind === 'message' ? dialog.message.message : undefined
+}
 /** What the marketplace knows of the customer's phones. */
 const savedPhones = async () =>
   (await market.services.get(phones).fetchUserPhones()).map(
@@ -40,7 +45,7 @@ test('who gets no text messages yet is asked for them first, then gets in line o
 
   market.control.disturb('POST /api/graphql', { answer: 500, times: 1 })
   await controller.handled({ type: 'smsAnswered', isEnabled: true })
-  expect(controller.state.failure?.take()).toMatchObject({ code: 500 })
+  expect(told()).toContain('couldn’t be arranged')
   await controller.handled({ type: 'smsAnswered', isEnabled: true })
   expect(controller.state.content).toBe('arranged')
   expect(controller.state.queuePosition).toBeGreaterThan(0)
@@ -48,6 +53,11 @@ test('who gets no text messages yet is asked for them first, then gets in line o
   await controller.handled({ type: 'smsAnswered', isEnabled: true })
   expect(controller.state.refusal?.take()).toBe('You are already in line for this advisor.')
   expect(market.reports().filter((name) => name === 'Arrange Chat Requested')).toHaveLength(3)
+
+  const answered = controller.handled({ type: 'smsAnswered', isEnabled: true })
+  controller.close()
+  await answered
+  expect(told()).toBe('You are already in line for this advisor.')
 })
 
 /** The first call looks for a place, the second asks for one. */
@@ -71,7 +81,7 @@ test('a place for a call isn’t taken for the one for a chat whose answer got l
   await market.services.get(conversationRequestRepository).requestAdvisorConversation(id, 'call')
   await getInLine({ answer: 502 })
   expect(controller.state.content).toBe('arranging')
-  expect(controller.state.failure?.take()).toBeInstanceOf(UnconfirmedError)
+  expect(told()).toContain('this may have worked')
 })
 
 test('a customer without a phone types one, and hears what the marketplace has against it', async () => {

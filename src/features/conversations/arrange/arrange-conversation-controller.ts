@@ -1,7 +1,7 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { type Emit, latest, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { failureOf, orNothing, reportFault } from '#core/network/index.ts'
+import { orNothing, reportFault } from '#core/network/index.ts'
 import type { ArrangeConversationArgs } from '#data/conversation-args.ts'
 import type { CustomerBalance } from '#data/customer/customer-balance.ts'
 import {
@@ -22,6 +22,8 @@ interface Services {
   readonly balance: CustomerBalance
   readonly customerPhone: CustomerPhone
   readonly analytics: Analytics
+  /** Something didn't happen. The customer may have left the page by then, with a place in the line or without. */
+  readonly showFailure: (error: unknown, hasPlace: boolean) => void
 }
 
 type ArrangeConversationEvent =
@@ -55,7 +57,6 @@ interface ArrangeConversationState {
   readonly next?: OneShot<'smsNotification' | 'arrangedConversations'>
   /** There is no place in the line, and these are the marketplace's words for why. */
   readonly refusal?: OneShot<string>
-  readonly failure?: OneShot<unknown>
 }
 
 /** Gets the customer into the line of an advisor who is busy. */
@@ -104,7 +105,10 @@ export class ArrangeConversationController extends ScreenController<
   async #busy(
     emit: Emit<ArrangeConversationState>,
     act: () => Promise<void>,
-    onFailure = (error: unknown) => emit.with({ failure: failureOf(error) }),
+    onFailure = (error: unknown) => {
+      this.#services.showFailure(error, this.state.content === 'arranged')
+      reportFault(error)
+    },
   ) {
     emit.with({ isLoading: true })
     try {
@@ -162,7 +166,7 @@ export class ArrangeConversationController extends ScreenController<
       const queuePosition = await this.#services.requests.requestAdvisorConversation(listing.id, type)
       emit.with({ queuePosition, content: 'arranged' })
     } catch (error) {
-      if (!(error instanceof RefusedRequestError)) throw error
+      if (!(error instanceof RefusedRequestError) || this.isClosed) throw error
       emit.with({ refusal: new OneShot(error.message) })
     } finally {
       this.#report(`Arrange ${this.#kind} Requested`)

@@ -6,7 +6,7 @@ import type { ConversationType } from '#data/models/calls-and-arranged-chats.ts'
 import type { Listing } from '#data/models/listing.ts'
 import type { PaymentMethod } from '#data/models/payment-methods.ts'
 import { AdvisorSummaryHeader } from '#features/advisors/index.ts'
-import { showErrorDialog, showFailure } from '#ui/dialogs/index.ts'
+import { showErrorDialog } from '#ui/dialogs/index.ts'
 import { FailedResultsView } from '#ui/layout/empty-results-view.tsx'
 import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
@@ -46,7 +46,7 @@ export default function ArrangeConversationScreen() {
     const isEnabled = await navigation.pushNamedRoute('smsNotification', { extra })
     if (isEnabled !== undefined) controller.add({ type: 'smsAnswered', isEnabled })
   }
-  useReactions(controller, ({ next, refusal, failure }) => {
+  useReactions(controller, ({ next, refusal }) => {
     next?.take((next) => {
       if (next === 'smsNotification') void askForSms()
       else navigation.navigateToRoute('arrangeConversationList')
@@ -55,7 +55,6 @@ export default function ArrangeConversationScreen() {
       await showErrorDialog(page, message)
       page.pop()
     })
-    failure?.take((error) => void showFailure(page, error))
   })
   const retry = () => controller.add({ type: content === 'initial' ? 'load' : 'refreshQuote' })
   useReconnection(() => hasFailed && retry())

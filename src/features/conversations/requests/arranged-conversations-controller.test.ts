@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { DialogStack, wholeApp } from '#ui/dialogs/dialog-stack.ts'
 import { conversationMarketplace } from '../test-conversations.ts'
 import { arrangedConversationsController } from './arranged-conversations-controller.ts'
 import { conversationRequestRepository } from './conversation-request-repository.ts'
@@ -37,7 +38,8 @@ test('a customer is out of line only once the marketplace has said so', async ()
   const refusal = { answer: 200, body: { data: null, errors: [{ message: 'Not now.' }] }, times: 1 }
   market.control.disturb('POST /api/graphql', refusal)
   await controller.handled({ type: 'leave', id })
-  expect(controller.state.failure?.take()).toMatchObject({ message: 'Not now.' })
+  // Also where the page has been left meanwhile.
+  expect(DialogStack.of(wholeApp).top).toBeDefined()
   await market.clock.advance(0)
   expect(controller.state.conversations).toHaveLength(1)
 
@@ -60,6 +62,22 @@ test.each(['lost', 'silence'] as const)('a customer leaves within seconds after 
   expect(controller.state.failure).toBeUndefined()
 })
 
+test('a place that comes late is there, though the list was opened before', async () => {
+  const { id } = await market.findAdvisor('busy')
+  await market.signIn('olivia@example.com')
+  const requests = market.services.get(conversationRequestRepository)
+  // The first call looks for a place, the second asks for one.
+  market.control.disturb('POST /api/graphql', { times: 1 })
+  market.control.disturb('POST /api/graphql', { delay: 2_000, times: 1 })
+  const arranging = requests.requestAdvisorConversation(id, 'chat')
+  await market.clock.advance(1_000)
+  const controller = await openList()
+  expect(controller.state.conversations).toEqual([])
+  await market.clock.advance(1_000)
+  await arranging
+  await expect.poll(() => controller.state.conversations).toHaveLength(1)
+})
+
 test('a look without an answer ends in time for the next to show whose turn it is', async () => {
   const controller = await openList()
   market.control.disturb('POST /api/graphql', { answer: 'silence', times: 2 })
@@ -78,6 +96,9 @@ test('a request can wait longer, and says so within seconds where the answer get
   const controller = await openList()
   const requestId = controller.state.conversations![0]!.id
   const extending = market.services.get(extendWaitTimeController)
+  market.control.disturb('POST /api/graphql', { answer: 400, times: 1 })
+  await extending.handled({ type: 'extend', requestId, hours: 72 })
+  expect(DialogStack.of(wholeApp).top).toBeDefined()
   market.control.disturb('POST /api/graphql', { answer: 'lost', times: 1 })
   extending.add({ type: 'extend', requestId, hours: 72 })
   await market.clock.advance(10_000)

@@ -1,4 +1,4 @@
-import { type Clock, type Emit, latest, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
+import { type Clock, latest, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { failureOf, RequestTimeoutError, reportFault } from '#core/network/index.ts'
 import { within } from '#core/timing/index.ts'
@@ -17,7 +17,7 @@ interface ArrangedConversationsState {
   /** What the customer wants is under way. */
   readonly isActing: boolean
   readonly listingFound?: OneShot<Listing>
-  /** Something that the customer wanted didn't happen. */
+  /** The advisor couldn't be found. */
   readonly failure?: OneShot<unknown>
 }
 
@@ -29,7 +29,13 @@ export class ArrangedConversationsController extends ScreenController<
   ArrangedConversationsEvent,
   ArrangedConversationsState
 > {
-  constructor(requests: ConversationRequestRepository, listings: Listings, clock: Clock) {
+  /** `showFailure` tells that a place couldn't be left, also a customer who has left the page. */
+  constructor(
+    requests: ConversationRequestRepository,
+    listings: Listings,
+    clock: Clock,
+    showFailure: (error: unknown) => void,
+  ) {
     super({ conversations: null, isLoading: true, hasFailed: false, isActing: false })
     /** A list that is under way may still hold them. */
     const left = new Set<number>()
@@ -47,29 +53,31 @@ export class ArrangedConversationsController extends ScreenController<
         }
       }),
       leave: async ({ id }, emit) => {
-        await act(emit, async () => {
+        emit.with({ isActing: true })
+        try {
           await requests.cancelConversationRequest(id)
           left.add(id)
-          return { conversations: this.state.conversations?.filter((each) => each.id !== id) }
-        })
+          emit.with({ conversations: this.state.conversations?.filter((each) => each.id !== id) })
+        } catch (error) {
+          showFailure(error)
+          reportFault(error)
+        }
+        emit.with({ isActing: false })
         // The place may be gone all the same: the answer got lost, or the request was over before.
         if (!left.has(id)) this.add({ type: 'load' })
       },
-      openListing: whenIdle(({ listingId }, emit) =>
-        act(emit, async () => ({ listingFound: new OneShot(await listings.fetchAdvisor(listingId)) })),
-      ),
+      openListing: whenIdle(async ({ listingId }, emit) => {
+        emit.with({ isActing: true })
+        try {
+          emit.with({ listingFound: new OneShot(await listings.fetchAdvisor(listingId)) })
+        } catch (error) {
+          emit.with({ failure: failureOf(error) })
+        }
+        emit.with({ isActing: false })
+      }),
     })
+    this.lifetime.onClose(requests.listen(() => this.add({ type: 'load' })))
   }
-}
-
-async function act(emit: Emit<ArrangedConversationsState>, work: () => Promise<Partial<ArrangedConversationsState>>) {
-  emit.with({ isActing: true })
-  try {
-    emit.with(await work())
-  } catch (error) {
-    emit.with({ failure: failureOf(error) })
-  }
-  emit.with({ isActing: false })
 }
 
 export const arrangedConversationsController = new Token<ArrangedConversationsController>(

@@ -1,4 +1,4 @@
-import type { Clock } from '#core/controller/index.ts'
+import { type Clock, Listeners } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { ApiError, type GraphqlClient, InvalidReplyError } from '#core/network/index.ts'
 import { Once } from '#core/network/once.ts'
@@ -49,6 +49,9 @@ const again = { isRepeatable: true }
 /** Places in advisors' lines. What the marketplace refuses fails, like everything else that didn't happen. */
 export class ConversationRequestRepository {
   readonly #places: Once<number>
+  readonly #listeners = new Listeners()
+  /** Tells when the customer has got a place. Whoever has asked for their places before doesn't know of it. */
+  readonly listen = this.#listeners.listen
 
   constructor(
     private readonly graphql: GraphqlClient,
@@ -58,8 +61,8 @@ export class ConversationRequestRepository {
   }
 
   /** Answers with the customer's place in the line. */
-  requestAdvisorConversation(listingId: number, kind: ConversationType): Promise<number> {
-    return this.#places.make(`${kind} ${listingId}`, {
+  async requestAdvisorConversation(listingId: number, kind: ConversationType): Promise<number> {
+    const place = await this.#places.make(`${kind} ${listingId}`, {
       send: async () => {
         const request = new MakeAdvisorConversationRequest({ listingId, forConversationType: kind })
         const variables = { conversationRequest: request.toJson() }
@@ -73,6 +76,8 @@ export class ConversationRequestRepository {
           ?.queuePosition
       },
     })
+    this.#listeners.tell()
+    return place
   }
 
   fetchWaitListInformation(listingId: number): Promise<WaitlistQueryResponse> {

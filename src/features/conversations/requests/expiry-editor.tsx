@@ -1,7 +1,6 @@
 import { useReactions, useScreenState } from '#core/controller/index.ts'
-import { useController, usePage } from '#core/navigation/index.ts'
+import { useController } from '#core/navigation/index.ts'
 import { ExpiryPickerSheet } from '#ui/dialogs/expiry-picker-sheet.tsx'
-import { showFailure } from '#ui/dialogs/index.ts'
 import { extendWaitTimeController } from './extend-wait-time-controller.ts'
 
 interface Props {
@@ -11,13 +10,9 @@ interface Props {
 
 /** Lets the customer choose how long a request stays open. */
 export function ExpiryEditor({ requestId, onClose }: Props) {
-  const page = usePage()
   const controller = useController(extendWaitTimeController)
   const { isLoading } = useScreenState(controller)
-  useReactions(controller, ({ succeeded, failure }) => {
-    succeeded?.take((id) => id === requestId && onClose())
-    failure?.take((error) => void showFailure(page, error))
-  })
+  useReactions(controller, ({ succeeded }) => succeeded?.take((id) => id === requestId && onClose()))
   return (
     <ExpiryPickerSheet
       isLoading={isLoading}

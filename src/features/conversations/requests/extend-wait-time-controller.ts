@@ -1,13 +1,12 @@
 import { OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { failureOf } from '#core/network/index.ts'
+import { reportFault } from '#core/network/index.ts'
 import type { ConversationRequestRepository } from './conversation-request-repository.ts'
 
 interface ExtendWaitTimeState {
   readonly isLoading: boolean
   /** Which request waits longer, or less long, by now. */
   readonly succeeded?: OneShot<number>
-  readonly failure?: OneShot<unknown>
 }
 
 /** Lets a request wait longer, or less long. */
@@ -15,7 +14,8 @@ export class ExtendWaitTimeController extends ScreenController<
   { type: 'extend'; requestId: number; hours: number },
   ExtendWaitTimeState
 > {
-  constructor(requests: ConversationRequestRepository) {
+  /** `showFailure` is heard also by a customer who has left the page. */
+  constructor(requests: ConversationRequestRepository, showFailure: (error: unknown) => void) {
     super({ isLoading: false })
     this.handle({
       extend: whenIdle(async ({ requestId, hours }, emit) => {
@@ -24,7 +24,9 @@ export class ExtendWaitTimeController extends ScreenController<
           await requests.extendConversationRequest(requestId, hours)
           emit.with({ isLoading: false, succeeded: new OneShot(requestId) })
         } catch (error) {
-          emit.with({ isLoading: false, failure: failureOf(error) })
+          emit.with({ isLoading: false })
+          showFailure(error)
+          reportFault(error)
         }
       }),
     })
