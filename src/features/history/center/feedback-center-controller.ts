@@ -66,6 +66,8 @@ export class FeedbackCenterController extends ScreenController<FeedbackCenterEve
         }
       }),
     })
+    // The customer may have come back here while their rating was being sent.
+    this.lifetime.onClose(feedback.listen(() => this.add({ type: 'load' })))
   }
 }
 

@@ -5,6 +5,7 @@ import { SecuredStore } from '#core/storage/index.ts'
 import { Draft } from '#data/customer/draft.ts'
 import { StoredUser } from '#data/customer/stored-user.ts'
 import { customerMarketplace } from '#data/customer/test-customer.ts'
+import { feedbackCenterController } from '../center/feedback-center-controller.ts'
 import { registerHistoryScreens } from '../register-screens.ts'
 import { canComment, canSubmit, FeedbackAndReviewController, Rating } from './feedback-and-review-controller.ts'
 import { sessionFeedback } from './session-feedback.ts'
@@ -88,6 +89,20 @@ test('a rating whose answer got lost has arrived', async () => {
   expect((await submit(form, { stars: 5 })).completed).toBe(5)
   // The page may be loaded anew before the customer has read the thanks.
   expect((await rate()).state).toMatchObject({ completed: 5 })
+})
+
+test('whoever goes back while their rating is being sent isn’t asked for it again', async () => {
+  const center = market.services.get(feedbackCenterController)
+  const form = await rate()
+  market.control.disturb(post, { delay: 1_000 })
+  await form.handled({ type: 'ratingChanged', changes: { stars: 5 } })
+  const submitting = form.handled({ type: 'submitFeedback' })
+  form.close()
+  await center.handled({ type: 'load' })
+  expect(center.state.items).toHaveLength(sessions.length)
+  await market.clock.advance(1_000)
+  await submitting
+  await expect.poll(() => center.state.items).toHaveLength(sessions.length - 1)
 })
 
 test('the store is asked for a review after the first and the sixth five stars', async () => {

@@ -1,4 +1,4 @@
-import type { Clock } from '#core/controller/index.ts'
+import { type Clock, Listeners } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, path } from '#core/network/index.ts'
 import { Once } from '#core/network/once.ts'
@@ -13,6 +13,9 @@ import {
 /** How customers rate their conversations. */
 export class SessionFeedback {
   readonly #ratings: Once<number>
+  readonly #listeners = new Listeners()
+  /** Tells when a session has been rated: lists that were asked for before may still hold it. */
+  readonly listen = this.#listeners.listen
 
   constructor(
     private readonly api: ApiClient,
@@ -33,10 +36,15 @@ export class SessionFeedback {
   }
 
   /** The marketplace takes one rating for each session. Answers with its stars: an earlier try may have arrived. */
-  submitSessionReview(kind: ConversationType, sessionId: number, rating: number, review: string): Promise<number> {
+  async submitSessionReview(
+    kind: ConversationType,
+    sessionId: number,
+    rating: number,
+    review: string,
+  ): Promise<number> {
     const address = pathOf(kind, sessionId)
     const { api } = this
-    return this.#ratings.make(address, {
+    const stars = await this.#ratings.make(address, {
       async send(before) {
         // Otherwise it has arrived after all, from a page that was loaded anew meanwhile.
         if (before !== rating) await api.post(address, new SessionReview({ rating, review }))
@@ -44,6 +52,8 @@ export class SessionFeedback {
       },
       find: () => this.fetchRating(kind, sessionId),
     })
+    this.#listeners.tell()
+    return stars
   }
 
   /** Those that can still be rated, the newest first. */
