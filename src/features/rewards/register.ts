@@ -12,12 +12,16 @@ import { paymentMethods } from '#data/customer/payment-methods.ts'
 import { registerCustomerServices } from '#data/customer/register.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { availabilityChannelManager, listings, registerAdvisorsServices } from '#features/advisors/index.ts'
+import { showErrorDialog, showFailure, wholeApp } from '#ui/dialogs/index.ts'
 import { FreeMinutesController, freeMinutesController } from './free-minutes/free-minutes-controller.ts'
 import { MyOffersController, myOffersController } from './my-offers/my-offers-controller.ts'
 import { OfferRedemptionController, offerRedemptionController } from './offer/offer-redemption-controller.ts'
 import { RewardsController, rewardsController } from './points/rewards-controller.ts'
 import { RewardsRepository, rewardsRepository } from './points/rewards-repository.ts'
 import { UserOffers, userOffers } from './user-offers.ts'
+
+/** It may be said long after the customer has asked for the reward. */
+const notRedeemed = 'Your reward wasn’t redeemed, and you still have your points. Please try again later.'
 
 /** The customer’s offers, free minutes and points. */
 export function registerRewards(services: ServiceLocator) {
@@ -34,6 +38,8 @@ export function registerRewards(services: ServiceLocator) {
       balance: services.get(customerBalance),
       methods: services.get(paymentMethods),
       clock: services.get(clock),
+      showFailure: (error: unknown) =>
+        void showFailure(wholeApp, error, 'Your offer couldn’t be redeemed. Please try again later.'),
     }
     return new OfferRedemptionController(parts, offer, subState)
   })
@@ -73,6 +79,7 @@ export function registerRewards(services: ServiceLocator) {
       rewards: services.get(rewardsRepository),
       analytics: services.get(analytics),
       reportPush,
+      tellRefusal: () => void showErrorDialog(wholeApp, notRedeemed),
     })
   })
 }

@@ -38,6 +38,8 @@ interface Services {
   readonly balance: Pick<CustomerBalance, 'refresh'>
   readonly methods: Pick<PaymentMethods, 'hasPaymentMethods'>
   readonly clock: Clock
+  /** For a customer who has left the page, which would tell it. */
+  readonly showFailure: (error: unknown) => void
 }
 
 /** In ms. That an offer was redeemed is worth telling before the new balance is known. */
@@ -96,6 +98,7 @@ export class OfferRedemptionController extends ScreenController<OfferRedemptionE
     } catch (error) {
       if (error instanceof UnconfirmedError) emit.with({ subState: { type: 'unconfirmed' } })
       else emit.with({ subState: { type: error instanceof RefusedError ? 'notQualified' : 'failed' } })
+      if (this.isClosed && isFree(this.#offer)) this.#services.showFailure(error)
       reportFault(error)
     }
     emit.with({ isLoading: false })

@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import type { TestMarketplace } from '#core/network/test-marketplace.ts'
 import { offers } from '#data/customer/offers.ts'
 import { customerMarketplace } from '#data/customer/test-customer.ts'
+import { DialogStack, wholeApp } from '#ui/dialogs/dialog-stack.ts'
 import { registerRewards } from '../register.ts'
 import { offerRedemptionController } from './offer-redemption-controller.ts'
 
@@ -48,6 +49,16 @@ test.each([
   await market.clock.advance(70_000)
   await redeeming
   expect(controller.state).toMatchObject({ isLoading: false, subState: { type: end } })
+  expect(DialogStack.of(wholeApp).top).toBeUndefined()
+})
+
+test('whoever has left the page hears that they haven’t got the offer', async () => {
+  const controller = await openOffer('at once')
+  market.control.disturb(attach, { answer: 400, times: 1 })
+  const redeeming = controller.handled({ type: 'redeemOfferRequested' })
+  controller.close()
+  await redeeming
+  expect(DialogStack.of(wholeApp).top).toBeDefined()
 })
 
 test('an offer that is being granted is known to a page that is opened anew', async () => {

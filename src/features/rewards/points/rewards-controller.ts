@@ -59,7 +59,6 @@ interface VixoRewardState {
     | null
   readonly page: number
   readonly navigateToLearnMore: OneShot<true> | null
-  readonly redemptionRefused: OneShot<true> | null
 }
 
 interface Services {
@@ -68,6 +67,8 @@ interface Services {
   readonly analytics: Analytics
   /** Tells the programme that push messages are on, if they are. */
   readonly reportPush: () => Promise<void>
+  /** No points were spent. The customer may have left the page by then. */
+  readonly tellRefusal: () => void
 }
 
 /** The customer's part in the loyalty programme: points, tier, and what both are good for. */
@@ -83,7 +84,6 @@ export class RewardsController extends ScreenController<RewardsEvent, VixoReward
       redemption: null,
       page: 1,
       navigateToLearnMore: null,
-      redemptionRefused: null,
     })
     this.#services = services
     const { rewards } = services
@@ -166,7 +166,8 @@ export class RewardsController extends ScreenController<RewardsEvent, VixoReward
     } catch (error) {
       if (error instanceof UnconfirmedError) emit.with({ redemption: { step: 'unknown' } })
       else {
-        emit.with({ redemption: null, redemptionRefused: signal() })
+        emit.with({ redemption: null })
+        this.#services.tellRefusal()
         // The points may have gone elsewhere.
         this.add({ type: 'load' })
       }

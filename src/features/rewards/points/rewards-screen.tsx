@@ -3,12 +3,11 @@ import { useRef, useState } from 'react'
 import trophy from '#assets/pictures/trophy.svg'
 import { useReactions, useScreenState } from '#core/controller/index.ts'
 import { services } from '#core/locator/service-locator.ts'
-import { useController, useNavigation, usePage, useReturn } from '#core/navigation/index.ts'
+import { useController, useNavigation, useReturn } from '#core/navigation/index.ts'
 import { appConfig } from '#data/configuration.ts'
 import { Button } from '#ui/controls/button.tsx'
 import { IconButton } from '#ui/controls/icon-button.tsx'
 import { Tabs } from '#ui/controls/tabs.tsx'
-import { showErrorDialog } from '#ui/dialogs/index.ts'
 import { AwaitedResultsView, EmptyResultsView } from '#ui/layout/empty-results-view.tsx'
 import { RetryLine } from '#ui/layout/retry-line.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
@@ -23,13 +22,10 @@ import { TierCarousel } from './tier-carousel.tsx'
 services.load(registerRewards)
 
 const earnPoints = 1
-/** It may be said long after the customer has asked for the reward. */
-const notRedeemed = 'Your reward wasn’t redeemed, and you still have your points. Please try again later.'
 
 /** The customer's points and tier, how there come to be more, and what they are good for. */
 export default function RewardsScreen() {
   const navigation = useNavigation()
-  const page = usePage()
   const controller = useController(rewardsController)
   const { found, isLoading, failure } = useScreenState(controller)
   const [tab, setTab] = useState(earnPoints)
@@ -44,10 +40,7 @@ export default function RewardsScreen() {
     controller.add({ type: 'checkAgain' })
     load()
   })
-  useReactions(controller, ({ navigateToLearnMore, redemptionRefused }) => {
-    navigateToLearnMore?.take(openExplainer)
-    redemptionRefused?.take(() => void showErrorDialog(page, notRedeemed))
-  })
+  useReactions(controller, ({ navigateToLearnMore }) => navigateToLearnMore?.take(openExplainer))
 
   const explain = () => controller.add({ type: 'rewardsExplainerTapped' })
   const retry = { isRetrying: isLoading, onRetry: load }

@@ -4,6 +4,7 @@ import { pushService } from '#core/push/push-service.ts'
 import { customerBalance } from '#data/customer/customer-balance.ts'
 import { customerMarketplace } from '#data/customer/test-customer.ts'
 import { LoyaltyActivity, LoyaltyReward } from '#data/models/points-and-rewards.ts'
+import { DialogStack, wholeApp } from '#ui/dialogs/dialog-stack.ts'
 import { registerRewards } from '../register.ts'
 import { dateLines } from './points-history.tsx'
 import { type RewardsController, rewardsController } from './rewards-controller.ts'
@@ -13,6 +14,8 @@ import { tileOfActivity, tileOfReward } from './rewards-tiles.ts'
 let market: TestMarketplace
 let controller: RewardsController
 let pushStatus: 'authorized' | 'provisional'
+/** Above all pages: the customer may have left this one. */
+const isToldOfRefusal = () => !!DialogStack.of(wholeApp).top
 const redeemCall = 'POST /api/loyalty/users/*/points/redeem'
 
 beforeEach(async () => {
@@ -65,7 +68,7 @@ test.each([
   // Where it could still happen, the customer asks again.
   await controller.handled({ type: 'checkAgain' })
   expect(controller.state).toMatchObject({ redemption: expected.redemption })
-  expect(!!controller.state.redemptionRefused).toBe(expected.redemption === null)
+  expect(isToldOfRefusal()).toBe(expected.redemption === null)
   await expect.poll(points).toBe(expected.left)
 })
 
@@ -123,7 +126,7 @@ test('a reward that is refused because the points were spent elsewhere brings wh
   await openReward('reading-12')
   await redeem()
   await here.handled({ type: 'rewardsRedeemRequested' })
-  expect(here.state.redemptionRefused).not.toBeNull()
+  expect(isToldOfRefusal()).toBe(true)
   await expect.poll(() => here.state.found?.membership.availablePoints).toBe(240)
 })
 
@@ -141,7 +144,8 @@ test('a reward that was refused isn’t taken for the one before it', async () =
   expect(controller.state.redemption?.step).toBe('unknown')
   await market.clock.advance(30_000)
   await controller.handled({ type: 'checkAgain' })
-  expect(controller.state).toMatchObject({ redemption: null, redemptionRefused: { isTaken: false } })
+  expect(controller.state.redemption).toBeNull()
+  expect(isToldOfRefusal()).toBe(true)
 })
 
 test('a second reward is found also in a history that begins with the oldest', async () => {
