@@ -1,4 +1,4 @@
-import { type Clock, systemClock } from '#core/controller/index.ts'
+import { type Clock, Listeners, systemClock } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import { type ApiClient, BadRequestError, NotFoundError, path } from '#core/network/index.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
@@ -27,6 +27,9 @@ const patience = 5_000
 export class Offers {
   /** What pages begin with. */
   readonly last: LastOffers
+  readonly #listeners = new Listeners()
+  /** Tells when the customer has got what an offer gives. They may have left its page before. */
+  readonly listen = this.#listeners.listen
   readonly #api: ApiClient
   readonly #user: StoredUser
   readonly #clock: Clock
@@ -199,6 +202,7 @@ export class Offers {
   async forget(offerId: number) {
     const customer = await this.#customer()
     if (customer && this.last.offer?.id === offerId) await this.last.keep(customer.id, { offer: null })
+    this.#listeners.tell()
   }
 
   /** The line about an offer on an advisor's profile. */

@@ -46,6 +46,7 @@ export class OfferBannerController extends ScreenController<OfferBannerEvent, Of
         this.#isContentShown = false
       },
     })
+    this.lifetime.onClose(offers.listen(() => this.add({ type: 'load' })))
   }
 }
 

@@ -64,6 +64,11 @@ test('a page begins with the offer that the one before it has found', async () =
   expect(first.state.offerBanner).toBeNull()
   await expect.poll(() => first.state.offerBanner).not.toBeNull()
   expect(new OfferBannerController(offers, marketplace.clock).state).toEqual(first.state)
+
+  // Its own page may have been left while it was being granted.
+  marketplace.control.choose('Customers', 'customer@example.com', 'offer to redeem', 'none')
+  await offers.forget(offers.last.offer!.id)
+  await expect.poll(() => first.state.offerBanner).toBeNull()
 })
 
 test('an offer that is found too late pushes nothing away, and is there the next time', async () => {

@@ -41,7 +41,7 @@ interface MyOffersState {
 interface Services {
   readonly analytics: Analytics
   readonly userOffers: UserOffers
-  readonly offers: Pick<Offers, 'fetchRedeemableSpecialOffer' | 'last'>
+  readonly offers: Pick<Offers, 'fetchRedeemableSpecialOffer' | 'last' | 'listen'>
   readonly channels: Pick<AvailabilityChannelManager, 'createWatcher'>
   readonly clock: Clock
 }
@@ -102,6 +102,7 @@ export class MyOffersController extends ScreenController<MyOffersEvent, MyOffers
         if (this.state.rows) emit.with({ rows: this.#pager.rows })
       },
     })
+    this.lifetime.onClose(services.offers.listen(() => this.add({ type: 'reload' })))
   }
 
   /** Whether a load has brought what still counts. */

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import type { TestMarketplace } from '#core/network/test-marketplace.ts'
+import { offers } from '#data/customer/offers.ts'
 import { customerMarketplace } from '#data/customer/test-customer.ts'
 import { RTAdvisorAvailability } from '#data/models/advisor-availability.ts'
 import { AvailabilityStatus, ChatCallAvailability } from '#data/models/advisor-status.ts'
@@ -69,12 +70,12 @@ test('newcomers find here what home tells them', async () => {
   expect(controller.state.rows![0]!.offer.offerBanner).toMatchObject({ title: '3 free minutes', isPrequalified: false })
 })
 
-test('an offer that was used is gone when the customer is back', async () => {
+test('an offer that was used is gone, also where the customer was back before it was granted', async () => {
   await controller.handled({ type: 'opened' })
   expect(titles()).toContain('Add $20, get $5 more')
   market.control.choose('Customers', 'customer@example.com', 'offer to redeem', 'none')
-  await controller.handled({ type: 'reload' })
-  expect(titles()).toHaveLength(4)
+  await market.services.get(offers).forget(1)
+  await expect.poll(titles).toHaveLength(4)
   expect(titles()).not.toContain('Add $20, get $5 more')
 })
 
