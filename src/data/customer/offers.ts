@@ -27,9 +27,9 @@ const patience = 5_000
 export class Offers {
   /** What pages begin with. */
   readonly last: LastOffers
-  readonly #listeners = new Listeners()
-  /** Tells when the customer has got what an offer gives. They may have left its page before. */
-  readonly listen = this.#listeners.listen
+  readonly #changes = new Listeners()
+  /** Hears when the customer has got what an offer gives. They may have left its page before. */
+  readonly listen = this.#changes.listen
   readonly #api: ApiClient
   readonly #user: StoredUser
   readonly #clock: Clock
@@ -202,7 +202,7 @@ export class Offers {
   async forget(offerId: number) {
     const customer = await this.#customer()
     if (customer && this.last.offer?.id === offerId) await this.last.keep(customer.id, { offer: null })
-    this.#listeners.tell()
+    this.#changes.tell()
   }
 
   /** The line about an offer on an advisor's profile. */

@@ -49,9 +49,9 @@ const again = { isRepeatable: true }
 /** Places in advisors' lines. What the marketplace refuses fails, like everything else that didn't happen. */
 export class ConversationRequestRepository {
   readonly #places: Once<number>
-  readonly #listeners = new Listeners()
-  /** Tells when the customer has got a place. Whoever has asked for their places before doesn't know of it. */
-  readonly listen = this.#listeners.listen
+  readonly #changes = new Listeners()
+  /** Hears when the customer has got a place. Whoever has asked for their places before doesn't know of it. */
+  readonly listen = this.#changes.listen
 
   constructor(
     private readonly graphql: GraphqlClient,
@@ -76,7 +76,7 @@ export class ConversationRequestRepository {
           ?.queuePosition
       },
     })
-    this.#listeners.tell()
+    this.#changes.tell()
     return place
   }
 

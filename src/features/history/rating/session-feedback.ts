@@ -13,9 +13,9 @@ import {
 /** How customers rate their conversations. */
 export class SessionFeedback {
   readonly #ratings: Once<number>
-  readonly #listeners = new Listeners()
-  /** Tells when a session has been rated: lists that were asked for before may still hold it. */
-  readonly listen = this.#listeners.listen
+  readonly #changes = new Listeners()
+  /** Hears when a session has been rated: lists that were asked for before may still hold it. */
+  readonly listen = this.#changes.listen
 
   constructor(
     private readonly api: ApiClient,
@@ -52,7 +52,7 @@ export class SessionFeedback {
       },
       find: () => this.fetchRating(kind, sessionId),
     })
-    this.#listeners.tell()
+    this.#changes.tell()
     return stars
   }
 
