@@ -18,7 +18,8 @@ export function carryingIdentifier(store: SecuredStore): Interceptor {
 
     async onReply(response, request) {
       const { number, method, path, headers } = request
-      if (path === 'login' || (method === 'POST' && path === 'users')) {
+      const isSignIn = path === 'login' || (method === 'POST' && path === 'users')
+      if (isSignIn) {
         // Whoever was tired of waiting has come in by another call, and would have to leave with this one.
         if (number < lastSignIn) throw new ApiError(response.status, 'A newer sign-in counts', { request, response })
         lastSignIn = number
@@ -29,7 +30,7 @@ export function carryingIdentifier(store: SecuredStore): Interceptor {
       const sent = headers[identifierHeader] ?? null
       if (!given || given === sent) return
       // A slow reply to an earlier call must not bring back the identifier from before a sign-in or a log-out.
-      const isCurrent = (current: string | null) => path === 'login' || current === sent
+      const isCurrent = (current: string | null) => isSignIn || current === sent
       // If the store fails, the marketplace takes the next call for a new visitor's.
       await store.update('token', (current) => (isCurrent(current) ? given : current)).catch(() => {})
     },

@@ -83,13 +83,17 @@ test('a visitor signs in and is known from then on', async () => {
   expect((await market.api.get('users/current')).body).toMatchObject({ user: { email: credentials.userNameEmail } })
 })
 
-test('a sign-in counts, whatever other calls are answered before it', async () => {
-  market.control.disturb('POST /api/login', { delay: 1000 })
-  const signedIn = market.api.post('login', credentials)
+test.each([
+  ['sign-in', 'login', credentials],
+  ['registration', 'users', { user: { email: 'new@example.com', password: 'battery staple', registrationType: '' } }],
+])('a %s counts, whatever other calls are answered before it', async (_, address, content) => {
+  market.control.disturb(`POST /api/${address}`, { delay: 1000 })
+  const signedIn = market.api.post(address, content)
   await market.api.get('countries')
   await market.clock.advance(1000)
   await signedIn
-  expect((await market.api.get('users/current')).body).toMatchObject({ user: { email: credentials.userNameEmail } })
+  const email = address === 'login' ? credentials.userNameEmail : 'new@example.com'
+  expect((await market.api.get('users/current')).body).toMatchObject({ user: { email } })
 })
 
 test('a sign-in that somebody was tired of waiting for changes nothing once they are in by another one', async () => {
