@@ -67,6 +67,15 @@ test('whoever declines the agreement may not go on, and nobody has been signed i
   expect(road.told.map(([about]) => about)).not.toContain('User Logged In')
 })
 
+test.each([true, false])('a link waits until the agreement is answered, accepted: %s', async (hasAccepted) => {
+  road.answer = async () => {
+    expect(road.isHoldingLinks).toBe(true)
+    return hasAccepted
+  }
+  expect(await road.open().signIn(await login('olivia@example.com'), 'email')).toBe(hasAccepted)
+  expect(road.isHoldingLinks).toBe(false)
+})
+
 test('whoever has left before the marketplace answers is signed out', async () => {
   const arrival = road.open()
   const result = await login()

@@ -1,4 +1,5 @@
 import type { Analytics, CustomerReports, Introduction } from '#core/analytics/index.ts'
+import type { Release } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
 import type { AppLogger } from '#core/logger/app-logger.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
@@ -6,6 +7,7 @@ import type { AccountAttentionController } from '#data/customer/account-attentio
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { UserAccounts } from '#data/customer/user-accounts.ts'
 import type { SignInResult, UserAccount } from '#data/models/account.ts'
+import type { DeepLinkRouter } from '#features/links/index.ts'
 import type { AgreementRequest } from '../session/agreement-request.ts'
 import type { LogOut } from '../session/log-out.ts'
 import type { UserAgreements } from '../session/user-agreements.ts'
@@ -20,6 +22,7 @@ interface Services {
   readonly agreements: UserAgreements
   readonly agreementRequest: Pick<AgreementRequest, 'ask'>
   readonly logOut: LogOut
+  readonly links: Pick<DeepLinkRouter, 'hold'>
   readonly attention: Pick<AccountAttentionController, 'add'>
   readonly reports: CustomerReports
   readonly analytics: Analytics
@@ -41,6 +44,8 @@ export class Arrival {
    * sign-in that is given up for another one has no say any more.
    */
   static #halfway?: Arrival
+  /** Till then links and pushes wait: they would close its page, and sign out whoever is just accepting. */
+  static #letLinksGo?: Release
   #isClosed = false
 
   constructor(private readonly services: Services) {}
@@ -74,6 +79,7 @@ export class Arrival {
   begin() {
     this.services.logOut.holdSignIn()
     if (!this.#isClosed || !Arrival.#halfway) Arrival.#halfway = this
+    Arrival.#letLinksGo ??= this.services.links.hold()
     if (this.#isClosed) void this.#leave()
   }
 
@@ -97,10 +103,11 @@ export class Arrival {
     const { user, attention, logOut } = this.services
     if (this.#isClosed) return false
     // Now they are in, whatever becomes of the page.
-    if (Arrival.#halfway === this) Arrival.#halfway = undefined
-    const last = await user.getStoredUser()
-    await user.saveStoredUser(customer)
-    if (last && last.id !== customer.id) await logOut.replaceCustomer()
+    await this.#end(async () => {
+      const last = await user.getStoredUser()
+      await user.saveStoredUser(customer)
+      if (last && last.id !== customer.id) await logOut.replaceCustomer()
+    })
     attention.add({ type: 'refresh' })
     return true
   }
@@ -129,9 +136,17 @@ export class Arrival {
   }
 
   async #leave() {
-    if (Arrival.#halfway !== this) return
-    Arrival.#halfway = undefined
-    await this.services.logOut.leave()
+    if (Arrival.#halfway === this) await this.#end(() => this.services.logOut.leave())
+  }
+
+  /** Links go on once it is stored who is here. */
+  async #end(store: () => Promise<void>) {
+    let letLinksGo: Release | undefined
+    if (Arrival.#halfway === this) {
+      letLinksGo = Arrival.#letLinksGo
+      Arrival.#halfway = Arrival.#letLinksGo = undefined
+    }
+    await store().finally(letLinksGo)
   }
 }
 

@@ -8,6 +8,7 @@ import { accountAttentionController } from '#data/customer/account-attention-con
 import { registerCustomerServices } from '#data/customer/register.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { userAccounts } from '#data/customer/user-accounts.ts'
+import { deepLinkRouter } from '#features/links/index.ts'
 import { agreementRequest } from '../session/agreement-request.ts'
 import { logOut } from '../session/log-out.ts'
 import { userAgreements } from '../session/user-agreements.ts'
@@ -27,6 +28,7 @@ export function registerArrival(services: ServiceLocator) {
       agreements: services.get(userAgreements),
       agreementRequest: services.get(agreementRequest),
       logOut: services.get(logOut),
+      links: services.get(deepLinkRouter),
       attention: services.get(accountAttentionController),
       reports: services.get(customerReports),
       analytics: services.get(analytics),

@@ -19,6 +19,16 @@ export class TestArrival {
     unAssignUser: async () => {},
   }
   readonly attention: AccountAttentionController
+  /** Whether links and pushes wait. */
+  isHoldingLinks = false
+  readonly links = {
+    hold: () => {
+      this.isHoldingLinks = true
+      return () => {
+        this.isHoldingLinks = false
+      }
+    },
+  }
   readonly logger = { info: () => {}, error: () => {} }
   /** What the customer does in the agreement's dialog. */
   answer = async () => true
