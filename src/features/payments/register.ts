@@ -144,6 +144,7 @@ export function registerPayments(services: ServiceLocator) {
         analytics: services.get(analytics),
         talkPrices: services.get(talkPrices),
         funds: services.get(funds),
+        balance: services.get(customerBalance),
         cashier: services.get(cashier, ask),
       },
       place,

@@ -1,11 +1,13 @@
 import type { Analytics } from '#core/analytics/index.ts'
-import { type Emit, OneShot, ScreenController, type Stateful, whenIdle } from '#core/controller/index.ts'
+import { type Emit, OneShot, ScreenController, whenIdle } from '#core/controller/index.ts'
 import { reportFault } from '#core/network/index.ts'
+import type { CustomerBalance } from '#data/customer/customer-balance.ts'
 import type { SessionReason } from '#data/models/chat-session.ts'
 import type { Listing } from '#data/models/listing.ts'
 import type { PaymentMethod } from '#data/models/payment-methods.ts'
 import type { UserPriceBucket } from '#data/models/top-ups.ts'
 import type { Cashier, PaymentEnd } from '../charging/cashier.ts'
+import type { Funds } from '../charging/funds.ts'
 import { Payment } from '../charging/payment.ts'
 import { amountError, amountOf, canConfirm, type FundsChoices, type FundsStepState } from './funds-step-state.ts'
 import type { TalkPrices } from './talk-prices.ts'
@@ -17,6 +19,7 @@ type FundsStepEvent =
   | { type: 'payOptionChosen'; option: 'prePay' | 'postPay' }
   | { type: 'methodChosen'; method: PaymentMethod }
   | { type: 'confirmed' }
+  | { type: 'balanceHeard' }
   /** The chat around the step ends: by the customer, or by the countdown. */
   | { type: 'chatEnded'; reason: SessionReason }
 
@@ -38,7 +41,8 @@ export interface FundsStepPlace {
 interface Services {
   readonly analytics: Analytics
   readonly talkPrices: Pick<TalkPrices, 'findMinutes'>
-  readonly funds: Pick<Stateful<boolean>, 'state'>
+  readonly funds: Pick<Funds, 'state' | 'inDoubt' | 'confirm'>
+  readonly balance: Pick<CustomerBalance, 'listen'>
   readonly cashier: Pick<Cashier, 'take'>
 }
 
@@ -50,6 +54,8 @@ export class FundsStepController extends ScreenController<FundsStepEvent, State>
   readonly #place: FundsStepPlace
   /** The newest question for the typed amount's minutes. Answers to older ones have nothing to say. */
   #question: Promise<void> = Promise.resolve()
+  /** Paid here, though nobody knows yet whether the money has arrived. */
+  #doubted: Payment | null = null
 
   constructor(services: Services, place: FundsStepPlace) {
     super({
@@ -96,16 +102,27 @@ export class FundsStepController extends ScreenController<FundsStepEvent, State>
         try {
           end = await this.#pay()
           if (end) this.#end(end, emit)
+          if (end?.type === 'unknown') this.#doubted = end.payment
         } finally {
           // Nothing more can be paid on a page that is about to close.
           emit.with({ isPaying: !!end && end.type !== 'unknown' })
         }
       }),
+      balanceHeard: async (_, emit) => {
+        // Whoever has closed the word about the doubt has paid all the same, and would do so again.
+        if (!this.#doubted || services.funds.inDoubt) return
+        const end = await services.funds.confirm()
+        if (end?.type !== 'paid' || end.payment !== this.#doubted) return
+        this.#doubted = null
+        emit.with({ isPaying: true })
+        this.#end(end, emit)
+      },
       chatEnded: (end, emit) => {
         // A payment that is on its way may still save the chat.
         if (!services.funds.state) this.#end(end, emit)
       },
     })
+    this.lifetime.onClose(services.balance.listen(() => this.add({ type: 'balanceHeard' })))
   }
 
   async #open(emit: Emit<State>) {

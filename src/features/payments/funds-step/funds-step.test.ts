@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { settled } from '#core/controller/test-clock.ts'
+import { customerBalance } from '#data/customer/customer-balance.ts'
 import type { FundsStepArgs } from '#data/funds-pages.ts'
 import { Advisor, Listing } from '#data/models/listing.ts'
 import { avsCardController } from '../cards/avs-card-controller.ts'
@@ -195,6 +196,21 @@ test('the countdown ends the chat, but never a payment that is on its way', asyn
   await left.handled({ type: 'chatEnded', reason: 'consumerEndedRechargeTimeout' })
   expect(left.state.ended?.take()).toMatchObject({ reason: 'consumerEndedRechargeTimeout' })
   expect(market.events.slice(-2).map(([name]) => name)).toEqual(['Recharge Modal Time Out', 'Recharge Modal Exited'])
+})
+
+test('a chat goes on with money that arrives only after the customer has closed the word about the doubt', async () => {
+  await market.services.get(customerBalance).refresh()
+  const controller = await openRecharge()
+  market.control.disturb('POST /api/users/*/balance', { answer: 'lost', times: 1 })
+  market.control.disturb('GET /api/users/*/balance', { answer: 500 })
+  controller.add({ type: 'confirmed' })
+  await expect.poll(() => paymentsIn(market)).toEqual([20])
+  await market.clock.advance(100_000)
+  await expect.poll(() => controller.state.ended?.take()).toMatchObject({ type: 'unknown' })
+  market.control.calm()
+  await market.clock.advance(20_000)
+  await expect.poll(() => controller.state.ended?.take()).toMatchObject({ type: 'paid', payment: { amount: 20 } })
+  expect(paymentsIn(market)).toEqual([20])
 })
 
 test('in the minute that a chat waits, nothing is waited for that can be done without', async () => {
