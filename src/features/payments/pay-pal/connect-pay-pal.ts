@@ -10,7 +10,7 @@ services.load(registerPayments)
 
 /**
  * Leads to PayPal, where the customer agrees to be charged, and stores the account. Answers with the offer that is lost by
- * it, or null, and with nothing where there is no account.
+ * it, or null, and with nothing where there is no account, or nobody on the page any more.
  */
 export async function connectPayPal(
   navigation: PageStack,
@@ -28,7 +28,9 @@ export async function connectPayPal(
     if (!token) return
     // Whoever has agreed hears what becomes of it, also where they have left the page by then.
     owner = wholeApp
-    return { lostOffer: await accounts.save(token) }
+    const lostOffer = await accounts.save(token)
+    // Whoever has gone on may be in a chat by now, which no page about an offer may cover.
+    return page.isOpen ? { lostOffer } : undefined
   } catch (error) {
     if (error instanceof PayPalRefusedError) void showErrorDialog(owner, error.message)
     else if (error instanceof ApiError) void showFailure(owner, error)
