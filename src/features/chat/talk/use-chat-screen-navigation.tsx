@@ -19,6 +19,8 @@ export function useChatScreenNavigation(controller: ChatSessionController, { par
   const page = usePage()
   const question = useRef<{ until: number; close(): void }>(undefined)
   const fundsSheet = useRef<{ isClosed: Promise<unknown> }>(undefined)
+  /** Time was bought with the last funds sheet, perhaps just as the advisor ended the chat. */
+  const hasPaid = useRef(false)
 
   const ask = (until: number) => {
     // By this device's own clock, which the countdown reads.
@@ -39,7 +41,9 @@ export function useChatScreenNavigation(controller: ChatSessionController, { par
     const { listing, paymentMethod } = parts.payload
     const result = navigation.pushNamedRoute('midChatFunds', { extra: { listing, method: paymentMethod, endsAt } })
     fundsSheet.current = { isClosed: result }
-    controller.add({ type: 'fundsReturned', result: await result })
+    const outcome = await result
+    hasPaid.current = !!outcome?.addedSeconds
+    controller.add({ type: 'fundsReturned', result: outcome })
     fundsSheet.current = undefined
   }
 
@@ -63,7 +67,8 @@ export function useChatScreenNavigation(controller: ChatSessionController, { par
       const release = services.get(deepLinkRouter).hold()
       navigation.navigateToRoute('home')
       // Whoever has paid, though nobody knows yet whether it has arrived, isn't asked to add funds.
-      const isToBeRated = !isUnpaid || services.get(funds).inDoubt || (await showSessionEnded('insufficientBalance'))
+      const lacksFunds = isUnpaid && !hasPaid.current && !services.get(funds).inDoubt
+      const isToBeRated = !lacksFunds || (await showSessionEnded('insufficientBalance'))
       if (isToBeRated) await navigation.pushNamedRoute('feedbackAndReview', { extra: args })
       release()
     }
