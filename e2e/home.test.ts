@@ -139,6 +139,17 @@ test.each(['holds what is in sight', 'doesn’t'])(
     const streak = page.getByLabel('Daily streak')
     await expect.poll(() => visitAdvisor().then(() => streak.count()), { interval: 1_000 }).toBe(1)
     await expect.poll(place).toBe(before)
+
+    // What comes in below while a finger scrolls takes nothing back.
+    const way = await tarot.evaluate(async (row) => {
+      const home = row.parentElement!.parentElement!
+      const start = home.scrollTop
+      home.scrollTop -= 100
+      home.append(document.createElement('i'))
+      await new Promise(requestAnimationFrame)
+      return home.scrollTop - start
+    })
+    expect(way).toBe(-100)
   },
 )
 

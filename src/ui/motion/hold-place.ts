@@ -18,8 +18,9 @@ export function holdPlace(scroller: HTMLElement): Release {
     scrolled = scroller.scrollTop
   }
   const hold = () => {
-    if (scroller.clientHeight && scrolled > 0 && first?.isConnected)
-      scroller.scrollTop = scrolled + first.offsetTop - firstTop
+    const way = first?.isConnected ? first.offsetTop - firstTop : 0
+    // While a finger scrolls, the last place heard of may be an old one: it counts only where something has moved.
+    if (scroller.clientHeight && scrolled > 0 && way) scroller.scrollTop = scrolled + way
     look()
   }
   scroller.addEventListener('scroll', look, { passive: true })
