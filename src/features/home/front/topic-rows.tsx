@@ -36,7 +36,9 @@ export function TopicRows() {
   const lastKnown = rows.findLastIndex((row) => !isLoading(row))
   const shown = rows.filter((row, place) => (isLoading(row) ? place <= lastKnown + mostPlaceholders : row.hasPlace))
 
-  if (isOffline) return [1, 2, 3].map((place) => <RowPlaceholder key={place} />)
+  // As many as there were rows: with fewer, an outage would take home away from where the customer has scrolled.
+  const places = shown.length ? shown.map(({ topic }) => topic.id) : [1, 2, 3]
+  if (isOffline) return places.map((place) => <RowPlaceholder key={place} />)
   if (shown.length === 0) {
     return (
       <div className={style.nobody}>
