@@ -1,4 +1,4 @@
-import { beforeEach, expect, onTestFinished, test } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { settled } from '#core/controller/test-clock.ts'
 import { json } from '#core/values/index.ts'
 import { CustomerBalance, customerBalance } from '#data/customer/customer-balance.ts'
@@ -203,6 +203,27 @@ test('whoever pays anew while the next start of the app still finds out pays onc
   void services.get(funds).followUp()
   await clock.advance(500)
   expect(await after(2_000, charge())).toBe('paid')
+  expect(paymentsIn(market)).toEqual([25])
+})
+
+test('whoever pays anew just before the next start of the app finds out pays once, though the phone reads slowly', async () => {
+  const { services, control, clock, store } = market
+  control.disturb(call, { answer: 'lost', times: 1 })
+  void charge()
+  await expect.poll(() => paymentsIn(market)).toEqual([25])
+  restartApp()
+  const told = followBars()
+  control.disturb('GET /api/users/*/balance', { delay: 1_000, times: 1 })
+  void services.get(funds).followUp()
+  await expect.poll(() => services.get(funds).inDoubt).toBeDefined()
+  const read = store.read.bind(store)
+  vi.spyOn(store, 'read').mockImplementationOnce(async (...entry: Parameters<typeof read>) => {
+    await expect.poll(() => told).toHaveLength(1)
+    return read(...entry)
+  })
+  const paying = charge()
+  await clock.advance(1_000)
+  expect(await paying).toBe('paid')
   expect(paymentsIn(market)).toEqual([25])
 })
 

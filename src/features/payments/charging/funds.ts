@@ -110,11 +110,13 @@ export class Funds extends SharedState<boolean> {
 
   async #charge(payment: Payment, cvvCode?: string): Promise<ChargeEnd> {
     const { api, platform, user, offers, balance, checks, risk, checksDevice, clock } = this.#services
+    // It may be seen to arrive while the device is still read: whoever tapped didn't know.
+    const openAtTap = this.#last.open
     const userId = await user.getStoredUserId()
     const { method, amount, offer } = payment
     // The customer may be quicker than `followUp`.
     await this.#last.recall().catch(raiseLater)
-    const open = this.#last.open
+    const open = openAtTap ?? this.#last.open
     if (offer && !(await offers.attach(userId, offer.offer))) return { type: 'notQualified' }
     const [found, checkoutComDeviceId] = await Promise.all([
       this.#last.look(),
