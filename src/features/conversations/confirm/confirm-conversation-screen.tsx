@@ -10,7 +10,7 @@ import { AwaitedResultsView } from '#ui/layout/empty-results-view.tsx'
 import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
 import { ScrollingBody } from '#ui/layout/scrolling-body.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
-import { useWhenOnline } from '#ui/notices/index.ts'
+import { useNetworkNotices, useWhenOnline } from '#ui/notices/index.ts'
 import { registerConversations } from '../register.ts'
 import { BeginConversationSheet } from './begin-conversation-sheet.tsx'
 import { confirmConversationController } from './confirm-conversation-controller.ts'
@@ -42,6 +42,8 @@ function ConfirmConversation({ args }: { args: ConfirmConversationArgs }) {
   const kind = isChat ? 'Chat' : 'Call'
 
   useOutcome(controller)
+  // Below, it would cover the button that begins.
+  useNetworkNotices({ isOnTop: true })
   const catchUp = () => controller.add({ type: controller.state.listing ? 'refresh' : 'load' })
   useReturn(() => {
     const { listing, hasFailedToOpen } = controller.state
