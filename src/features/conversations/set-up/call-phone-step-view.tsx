@@ -26,13 +26,7 @@ export function CallPhoneStepView({ onAdded }: { onAdded(): void }) {
     <LoadingOverlay isLoading={isLoading}>
       <ScrollingBody
         bottom={
-          <Button
-            type="submit"
-            form={form}
-            isWide
-            isBusy={isLoading}
-            disabled={!phone.typed?.isValid || !!phone.refusal}
-          >
+          <Button type="submit" form={form} isWide disabled={!phone.typed?.isValid || !!phone.refusal}>
             Continue
           </Button>
         }
