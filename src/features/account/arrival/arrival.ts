@@ -44,7 +44,7 @@ export class Arrival {
    * sign-in that is given up for another one has no say any more.
    */
   static #halfway?: Arrival
-  /** Till then links and pushes wait: they would close its page, and sign out whoever is just accepting. */
+  /** Lets links and pushes go on, which wait meanwhile: they would close the page, and sign out whoever is just accepting. */
   static #letLinksGo?: Release
   #isClosed = false
 
