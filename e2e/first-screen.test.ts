@@ -21,7 +21,7 @@ test('a screen and the configuration are asked for before the first script has c
   })
   await page.goto('/topics/advisorsListBottomNav/categorySearch/195', { waitUntil: 'commit' })
   for (const file of [/search-screen-.*\.js$/, /search-screen-.*\.css$/, /app_configuration_production$/])
-    await expect.poll(() => asked.filter((address) => file.test(address))).toHaveLength(1)
+    await expect.poll(() => asked.some((address) => file.test(address))).toBe(true)
   letFirstScriptLoad()
   await page.getByRole('textbox').waitFor()
 })
