@@ -16,7 +16,7 @@ import { storedUser } from '#data/customer/stored-user.ts'
 import { userAccounts } from '#data/customer/user-accounts.ts'
 import { availabilityChannelManager, listings, registerAdvisorsServices } from '#features/advisors/index.ts'
 import { registerHistoryServices, sessionFeedback, transactions } from '#features/history/index.ts'
-import { showFailure, wholeApp } from '#ui/dialogs/index.ts'
+import { tellAnywhere } from '#ui/dialogs/index.ts'
 import { ChatInitiationController, chatInitiationController } from './connect/chat-initiation-controller.ts'
 import { TextCorrection } from './correction/text-correction.ts'
 import { TextCorrectionController, textCorrectionController } from './correction/text-correction-controller.ts'
@@ -41,8 +41,7 @@ export function registerChatServices(services: ServiceLocator) {
     return new TranscriptController(services.get(transcripts), services.get(storedUser), chat)
   })
   services.factory(chatTranscriptsController, () => {
-    const fail = (error: unknown) =>
-      void showFailure(wholeApp, error, 'Your chat transcripts couldn’t be deleted. Please try again.')
+    const fail = tellAnywhere('Your chat transcripts couldn’t be deleted. Please try again.')
     return new ChatTranscriptsController(services.get(transcripts), services.get(analytics), fail)
   })
   services.factory(advisorTranscriptsController, (chats) => {

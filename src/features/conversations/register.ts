@@ -12,7 +12,7 @@ import { storedUser } from '#data/customer/stored-user.ts'
 import { userAccounts } from '#data/customer/user-accounts.ts'
 import type { Listing } from '#data/models/listing.ts'
 import { listings, liveListingController, registerAdvisorsServices } from '#features/advisors/index.ts'
-import { showErrorDialog, showFailure, wholeApp } from '#ui/dialogs/index.ts'
+import { showErrorDialog, showFailure, tellAnywhere, wholeApp } from '#ui/dialogs/index.ts'
 import {
   ArrangeConversationController,
   arrangeConversationController,
@@ -41,9 +41,6 @@ import {
   setupPaymentDetailsController,
 } from './set-up/setup-payment-details-controller.ts'
 import { SmsNotificationController, smsNotificationController } from './sms/sms-notification-controller.ts'
-
-/** For the whole app: the customer may be anywhere by then. */
-const tell = (message: string) => (error: unknown) => void showFailure(wholeApp, error, message)
 
 export function registerConversations(services: ServiceLocator) {
   services.load(registerAdvisorsServices)
@@ -106,11 +103,11 @@ export function registerConversations(services: ServiceLocator) {
   })
   services.factory(arrangedConversationsController, () => {
     const requests = services.get(conversationRequestRepository)
-    const fail = tell('You couldn’t leave the waitlist. Please try again.')
+    const fail = tellAnywhere('You couldn’t leave the waitlist. Please try again.')
     return new ArrangedConversationsController(requests, services.get(listings), services.get(clock), fail)
   })
   services.factory(extendWaitTimeController, () => {
-    const fail = tell('The expiration time couldn’t be changed. Please try again.')
+    const fail = tellAnywhere('The expiration time couldn’t be changed. Please try again.')
     return new ExtendWaitTimeController(services.get(conversationRequestRepository), fail)
   })
 }

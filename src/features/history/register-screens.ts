@@ -8,7 +8,7 @@ import { draftOf } from '#data/customer/draft.ts'
 import { loyalty } from '#data/customer/loyalty-programme.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { registerAdvisorsServices } from '#features/advisors/index.ts'
-import { showErrorDialog, showFailure, wholeApp } from '#ui/dialogs/index.ts'
+import { showErrorDialog, showFailure, tellAnywhere, wholeApp } from '#ui/dialogs/index.ts'
 import { FeedbackCenterController, feedbackCenterController } from './center/feedback-center-controller.ts'
 import { TechnicalRatingController, technicalRatingController } from './details/technical-rating-controller.ts'
 import { TransactionDetails, transactionDetails } from './details/transaction-details.ts'
@@ -59,8 +59,7 @@ export function registerHistoryScreens(services: ServiceLocator) {
     return new TransactionDetailsController(parts, transaction)
   })
   services.factory(technicalRatingController, (transaction) => {
-    const fail = (error: unknown) => void showFailure(wholeApp, error)
     const draft = draftOf(services, `problem ${transaction.majorType} ${transaction.id}`, text)
-    return new TechnicalRatingController(services.get(transactionDetails), transaction, draft, fail)
+    return new TechnicalRatingController(services.get(transactionDetails), transaction, draft, tellAnywhere())
   })
 }

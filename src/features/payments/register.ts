@@ -15,7 +15,7 @@ import { registerCustomerServices } from '#data/customer/register.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { userAccounts } from '#data/customer/user-accounts.ts'
 import { deepLinkRouter } from '#features/links/index.ts'
-import { showFailure, wholeApp } from '#ui/dialogs/index.ts'
+import { tellAnywhere, wholeApp } from '#ui/dialogs/index.ts'
 import { dollars } from '#ui/money/dollars.ts'
 import { showAppSnackBar } from '#ui/notices/index.ts'
 import { AddFundsController, addFundsController } from './add-funds/add-funds-controller.ts'
@@ -135,8 +135,7 @@ export function registerPayments(services: ServiceLocator) {
     )
   })
   services.factory(editPayPalController, (id) => {
-    const fail = (error: unknown) => void showFailure(wholeApp, error)
-    return new EditPayPalController(services.get(methodChanges), services.get(analytics), fail, id)
+    return new EditPayPalController(services.get(methodChanges), services.get(analytics), tellAnywhere(), id)
   })
   const step = (place: FundsStepPlace, ask: PaymentQuestions) =>
     new FundsStepController(

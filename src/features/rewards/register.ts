@@ -12,7 +12,7 @@ import { paymentMethods } from '#data/customer/payment-methods.ts'
 import { registerCustomerServices } from '#data/customer/register.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { availabilityChannelManager, listings, registerAdvisorsServices } from '#features/advisors/index.ts'
-import { showErrorDialog, showFailure, wholeApp } from '#ui/dialogs/index.ts'
+import { showErrorDialog, tellAnywhere, wholeApp } from '#ui/dialogs/index.ts'
 import { FreeMinutesController, freeMinutesController } from './free-minutes/free-minutes-controller.ts'
 import { MyOffersController, myOffersController } from './my-offers/my-offers-controller.ts'
 import { OfferRedemptionController, offerRedemptionController } from './offer/offer-redemption-controller.ts'
@@ -38,8 +38,7 @@ export function registerRewards(services: ServiceLocator) {
       balance: services.get(customerBalance),
       methods: services.get(paymentMethods),
       clock: services.get(clock),
-      showFailure: (error: unknown) =>
-        void showFailure(wholeApp, error, 'Your offer couldn’t be redeemed. Please try again later.'),
+      showFailure: tellAnywhere('Your offer couldn’t be redeemed. Please try again later.'),
     }
     return new OfferRedemptionController(parts, offer, subState)
   })

@@ -8,6 +8,7 @@ export {
   showFailure,
   showMessageDialog,
   showNoInternetDialog,
+  tellAnywhere,
 } from './messages.ts'
 export { openDialog, openFullScreenDialog, openSheet } from './open.ts'
 export { type LegalLinks, showUserAgreementDialog } from './user-agreement.tsx'

@@ -1,6 +1,6 @@
 import { noteArrival } from '#core/navigation/index.ts'
 import { NoConnectionError, UnconfirmedError } from '#core/network/index.ts'
-import { type DialogOwner, DialogStack } from './dialog-stack.ts'
+import { type DialogOwner, DialogStack, wholeApp } from './dialog-stack.ts'
 
 type Choice = 'confirm' | 'second'
 
@@ -58,6 +58,9 @@ export function showFailure(owner: DialogOwner, error: unknown, message?: string
   if (error instanceof UnconfirmedError) return showUnconfirmedDialog(owner)
   return error instanceof NoConnectionError ? showNoInternetDialog(owner) : showErrorDialog(owner, message)
 }
+
+/** The same for what goes on when its page is left: over the whole app, since the customer may be anywhere by then. */
+export const tellAnywhere = (message?: string) => (error: unknown) => void showFailure(wholeApp, error, message)
 
 /** Takes a message away, unanswered, when it is no longer true. */
 export function hideMessageDialog(owner: DialogOwner, title: string) {

@@ -17,7 +17,7 @@ import { TapThrottle } from '#core/timing/index.ts'
 import { accountAttentionController } from '#data/customer/account-attention-controller.ts'
 import { inbox, promptForPush } from '#features/messages/index.ts'
 import { AccountMenuRow } from '#ui/controls/account-menu-row.tsx'
-import { showFailure, showMessageDialog, wholeApp } from '#ui/dialogs/index.ts'
+import { showFailure, showMessageDialog, tellAnywhere } from '#ui/dialogs/index.ts'
 import { LoadingOverlay } from '#ui/layout/loading-overlay.tsx'
 import { TopBarPage } from '#ui/layout/top-bar-page.tsx'
 import { useNetworkNotices } from '#ui/notices/index.ts'
@@ -37,7 +37,7 @@ export default function AccountScreen() {
   const page = usePage('account')
   const taps = page.keep(TapThrottle, () => new TapThrottle())
   const attention = services.get(accountAttentionController)
-  const controller = useController(accountPageController, (failure) => void showFailure(wholeApp, failure))
+  const controller = useController(accountPageController, tellAnywhere())
   const { header, hasRewards, isLoading, hasBalanceFailed } = useScreenState(controller)
   const { unreadMails, getsNoTexts, hasNothingToPayWith } = useScreenState(attention)
   const unreadNotifications = useScreenState(services.get(inbox), ({ unread }) => unread)

@@ -3,7 +3,7 @@ import { phones } from '#data/customer/phones.ts'
 import { registerPhones } from '#data/customer/register-phones.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { userAccounts } from '#data/customer/user-accounts.ts'
-import { showFailure, wholeApp } from '#ui/dialogs/index.ts'
+import { tellAnywhere } from '#ui/dialogs/index.ts'
 import { UpdateAccountController, updateAccountController } from './update-account-controller.ts'
 
 export function registerPersonalInfo(services: ServiceLocator) {
@@ -13,7 +13,7 @@ export function registerPersonalInfo(services: ServiceLocator) {
       user: services.get(storedUser),
       accounts: services.get(userAccounts),
       phones: services.get(phones),
-      showFailure: (error) => void showFailure(wholeApp, error, 'Your account couldn’t be updated. Please try again.'),
+      showFailure: tellAnywhere('Your account couldn’t be updated. Please try again.'),
     })
   })
 }

@@ -2,7 +2,7 @@ import { analytics } from '#core/analytics/index.ts'
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
 import { phones } from '#data/customer/phones.ts'
 import { registerPhones } from '#data/customer/register-phones.ts'
-import { showFailure, wholeApp } from '#ui/dialogs/index.ts'
+import { tellAnywhere } from '#ui/dialogs/index.ts'
 import {
   SmsNotificationSettingsController,
   smsNotificationSettingsController,
@@ -14,8 +14,7 @@ export function registerSmsSettings(services: ServiceLocator) {
     return new SmsNotificationSettingsController({
       phones: services.get(phones),
       analytics: services.get(analytics),
-      showFailure: (error) =>
-        void showFailure(wholeApp, error, 'Your SMS notifications couldn’t be changed. Please try again.'),
+      showFailure: tellAnywhere('Your SMS notifications couldn’t be changed. Please try again.'),
     })
   })
 }

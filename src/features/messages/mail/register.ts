@@ -5,15 +5,13 @@ import { clock } from '#core/timing/index.ts'
 import { accountAttentionController } from '#data/customer/account-attention-controller.ts'
 import { draftOf } from '#data/customer/draft.ts'
 import { listings, registerAdvisorsServices } from '#features/advisors/index.ts'
-import { showFailure, wholeApp } from '#ui/dialogs/index.ts'
+import { tellAnywhere } from '#ui/dialogs/index.ts'
 import { MailDetailController, mailDetailController } from './mail-detail-controller.ts'
 import { MailReplyController, mailReplyController, ReplyDraft } from './mail-reply-controller.ts'
 import { MailRepository, mailRepository } from './mail-repository.ts'
 import { MailboxController, mailboxController } from './mailbox-controller.ts'
 
-/** For the whole app: the customer may be anywhere by then. */
-const tell = (message: string) => (error: unknown) => void showFailure(wholeApp, error, message)
-const tellOfDeletion = tell('Your messages couldn’t be deleted. Please try again.')
+const tellOfDeletion = tellAnywhere('Your messages couldn’t be deleted. Please try again.')
 
 export function registerMail(services: ServiceLocator) {
   services.load(registerAdvisorsServices)
@@ -47,7 +45,7 @@ export function registerMail(services: ServiceLocator) {
         mails: services.get(mailRepository),
         mailbox: services.get(mailboxController),
         draft: draftOf(services, `reply ${mail.mailId}`, ReplyDraft),
-        showFailure: tell('Your reply couldn’t be sent. Please try again.'),
+        showFailure: tellAnywhere('Your reply couldn’t be sent. Please try again.'),
         analytics: services.get(analytics),
       },
       mail,
