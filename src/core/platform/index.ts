@@ -1,7 +1,7 @@
 export { platformAppType } from './app-type.ts'
+export { importInReach } from './import-in-reach.ts'
 export { launchLogo } from './launch-logo.ts'
 export { openOutside } from './open-outside.ts'
-export { importInReach } from './own-server.ts'
 export { type PaymentPlugins, paymentPlugins, phonePayments, type ScannedCard } from './payment-plugins.ts'
 export * from './phone.ts'
 export { phone } from './this-phone.ts'
