@@ -141,11 +141,9 @@ export class Arrival {
 
   /** Links go on once it is stored who is here. */
   async #end(store: () => Promise<void>) {
-    let letLinksGo: Release | undefined
-    if (Arrival.#halfway === this) {
-      letLinksGo = Arrival.#letLinksGo
-      Arrival.#halfway = Arrival.#letLinksGo = undefined
-    }
+    if (Arrival.#halfway !== this) return store()
+    const letLinksGo = Arrival.#letLinksGo
+    Arrival.#halfway = Arrival.#letLinksGo = undefined
     await store().finally(letLinksGo)
   }
 }
