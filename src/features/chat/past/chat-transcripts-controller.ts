@@ -5,7 +5,7 @@ import { reportFault } from '#core/network/index.ts'
 import type { ChatTranscript } from '#data/models/chat-history.ts'
 import type { Transcripts } from './transcripts.ts'
 
-export type ChatTranscriptsState = (
+export type ChatTranscriptsState =
   | { readonly type: 'loading' | 'failed' | 'optedOut' }
   /** All chats, and the newest with each advisor; both begin with the newest. */
   | {
@@ -14,7 +14,6 @@ export type ChatTranscriptsState = (
       readonly summaries: readonly ChatTranscript[]
       readonly isOptingOut?: boolean
     }
-) & { readonly type: string }
 
 type ChatTranscriptsEvent = { type: 'opened' } | { type: 'load' } | { type: 'optOut' }
 
