@@ -49,7 +49,7 @@ test('all readers share one fetch and wait two seconds for it, then take what th
   await clock.advance(1999)
   expect(values).toEqual([])
   await clock.advance(1)
-  expect(values).toEqual(Array(3).fill('from before'))
+  expect(values).toEqual(remoteEntries.map(() => 'from before'))
   expect(service.fetch).toHaveBeenCalledTimes(1)
 })
 
