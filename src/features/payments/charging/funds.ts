@@ -90,7 +90,7 @@ export class Funds extends SharedState<boolean> {
 
   /** The customer has read that it is unknown, and what they have: the next start needn't tell them again. */
   endFollowUp() {
-    return this.#last.forgetLater()
+    return this.#last.endFollowUp()
   }
 
   async #alone<T>(work: () => Promise<T>): Promise<T | undefined> {
@@ -128,7 +128,7 @@ export class Funds extends SharedState<boolean> {
     const had = ((last ? last.balance : found) ?? balance.state)?.monetary
     const charge = new OpenCharge({ userId, payment, goal: had == null ? undefined : had + amount })
     const send = () => chargeAccount(api, platform, userId, payment, { cvvCode, checkoutComDeviceId })
-    const end = await (isWallet(method) ? this.#chargeWallet(charge) : this.#settle(charge, send))
+    const end = await (isWallet(method) ? this.#chargeWallet(charge) : this.#complete(charge, send))
     if (end.type !== 'paid' && end.type !== 'unknown') await this.#last.drop(charge)
     // The reason may be a check that the marketplace asks for only now.
     if (end.type === 'refused') await within(patience, checks.refresh(userId), clock)
@@ -141,14 +141,15 @@ export class Funds extends SharedState<boolean> {
     const leave = await wallet.openSheet(amount).catch(() => 'failed' as const)
     if (leave === 'failed') return { type: 'refused' }
     if (!leave) return { type: 'cancelled' }
-    const settling = this.#settle(charge, () => wallet.charge(amount, leave))
+    const completing = this.#complete(charge, () => wallet.charge(amount, leave))
     // The sheet doesn't wait as long as a lost answer may take.
-    const soon = await within(patience, settling, clock)
+    const soon = await within(patience, completing, clock)
     wallet.closeSheet(soon && soon.type !== 'unknown' ? soon.type === 'paid' : undefined)
-    return settling
+    return completing
   }
 
-  async #settle(charge: OpenCharge, send: () => Promise<Answer>): Promise<ChargeEnd> {
+  /** Sends it, and looks for its money where the answer is late or lost. */
+  async #complete(charge: OpenCharge, send: () => Promise<Answer>): Promise<ChargeEnd> {
     const { clock, tellDelay } = this.#services
     await this.#last.begin(charge)
     const answer = this.#answerTo(charge, send())

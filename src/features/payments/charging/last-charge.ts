@@ -120,7 +120,7 @@ export class LastCharge {
   }
 
   /** The next start needn't tell the customer of it. */
-  async forgetLater() {
+  async endFollowUp() {
     if (this.isInDoubt && !this.#mayBeOnItsWay) await this.#remembered.remove(this.#open!.userId)
   }
 
