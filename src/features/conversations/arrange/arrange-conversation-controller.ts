@@ -100,6 +100,9 @@ export class ArrangeConversationController extends ScreenController<
       confirmed: whenIdle((_, emit) => this.#busy(emit, () => this.#confirm(emit))),
       keyboardChanged: ({ isHidden }, emit) => emit.with({ isKeyboardHidden: isHidden }),
     })
+    // A payment may arrive only after the customer is back here, who would buy the same minutes again.
+    const isAsking = () => this.state.content === 'arranging' && !this.state.isLoading
+    this.lifetime.onClose(services.balance.listen(() => isAsking() && this.add({ type: 'refreshQuote' })))
   }
 
   async #busy(

@@ -1,11 +1,13 @@
 import { beforeEach, expect, test } from 'vitest'
 import type { ConfirmConversationArgs } from '#data/conversation-args.ts'
+import { customerBalance } from '#data/customer/customer-balance.ts'
 import { offers } from '#data/customer/offers.ts'
 import { phones } from '#data/customer/phones.ts'
 import { FeesEnvelop } from '#data/models/funds.ts'
 import type { Listing } from '#data/models/listing.ts'
 import { PaymentMethod } from '#data/models/payment-methods.ts'
 import { listings } from '#features/advisors/index.ts'
+import { arrangeConversationController } from '../arrange/arrange-conversation-controller.ts'
 import { conversationRequestRepository } from '../requests/conversation-request-repository.ts'
 import { conversationMarketplace } from '../test-conversations.ts'
 import { type ConfirmConversationController, confirmConversationController } from './confirm-conversation-controller.ts'
@@ -60,6 +62,20 @@ test('a chat begins with all that was agreed on', async () => {
   await controller.handled({ type: 'listingChanged', listing: await market.findAdvisor('offline') })
   await controller.handled({ type: 'confirm' })
   expect(outcome()?.type).toBe('advisorOffline')
+})
+
+test.each([
+  ['begins', () => market.services.get(confirmConversationController, now(true))],
+  ['is arranged', () => market.services.get(arrangeConversationController, { listing, type: 'chat' })],
+])('money that arrives late buys minutes also where the chat %s', async (_, openPage) => {
+  market.control.choose('Customers', 'customer@example.com', 'balance', '$0.00')
+  const page = openPage()
+  page.begin()
+  const minutes = () => page.state.feesEnvelop?.talkTime.current
+  await expect.poll(minutes).toBe(0)
+  market.control.choose('Customers', 'customer@example.com', 'balance', '$100.00')
+  await market.services.get(customerBalance).refresh()
+  await expect.poll(minutes).toBeGreaterThan(0)
 })
 
 test('a chosen method pays, however often the costs are asked for', async () => {
