@@ -7,6 +7,7 @@ import '#core/realtime/client.ts'
 import { RealTime } from '#core/realtime/index.ts'
 import { getClientUuid } from '#core/storage/index.ts'
 import { text } from '#core/values/index.ts'
+import { customerBalance } from '#data/customer/customer-balance.ts'
 import { draftOf } from '#data/customer/draft.ts'
 import { phones } from '#data/customer/phones.ts'
 import { registerPhones } from '#data/customer/register-phones.ts'
@@ -68,9 +69,10 @@ export class TestChat {
     services.load(registerHistoryServices)
     const sessions = new ChatSessionRepository(api, phone.name)
     const user = services.get(storedUser)
+    const balance = services.get(customerBalance)
     return {
       ...{ sessions, store, connectivity, phone, clock },
-      unfinished: new UnfinishedChats({ user, sessions, store, connectivity, clock }),
+      unfinished: new UnfinishedChats({ user, sessions, store, balance, connectivity, clock }),
       transcripts: new Transcripts(api, user),
       user,
       accounts: services.get(userAccounts),

@@ -3,6 +3,7 @@ import { apiClient, connectivityWatcher } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
 import { securedStore } from '#core/storage/index.ts'
 import { clock } from '#core/timing/index.ts'
+import { customerBalance } from '#data/customer/customer-balance.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import { ChatSessionRepository, chatSessionRepository } from './chat-sessions.ts'
 import { UnfinishedChats, unfinishedChats } from './unfinished-chat.ts'
@@ -17,6 +18,7 @@ export function registerChatSessions(services: ServiceLocator) {
       user: services.get(storedUser),
       sessions: services.get(chatSessionRepository),
       store: services.get(securedStore),
+      balance: services.get(customerBalance),
       connectivity: services.get(connectivityWatcher),
       clock: services.get(clock),
     })

@@ -1,10 +1,11 @@
 import type { Clock } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import { type ConnectivityWatcher, isRefusal, nextChance } from '#core/network/index.ts'
+import { type ConnectivityWatcher, isRefusal, nextChance, orNothing } from '#core/network/index.ts'
 import { claim, whenUnclaimed } from '#core/platform/window-claims.ts'
 import type { SecuredStore } from '#core/storage/index.ts'
 import { within } from '#core/timing/index.ts'
 import { int, record } from '#core/values/index.ts'
+import type { CustomerBalance } from '#data/customer/customer-balance.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import { type ChatSession, SessionReason } from '#data/models/chat-session.ts'
 import type { ChatSessionRepository } from './chat-sessions.ts'
@@ -20,6 +21,7 @@ interface Surroundings {
   readonly user: Pick<StoredUser, 'getStoredUser' | 'listen'>
   readonly sessions: ChatSessionRepository
   readonly store: SecuredStore
+  readonly balance: Pick<CustomerBalance, 'refresh'>
   readonly connectivity: Pick<ConnectivityWatcher, 'listenForNews'>
   readonly clock: Clock
 }
@@ -57,6 +59,8 @@ export class UnfinishedChats {
       isSettled = await this.#settles(() => this.#endIfOpen(chat))
     }
     await this.#forget(chat)
+    // Only now is it paid for, and the customer may be home long since.
+    void orNothing(this.#surroundings.balance.refresh())
   }
 
   /** At the start of the app: ends what its last run has left open, as soon as the customer whose it is is signed in. */

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { settled } from '#core/controller/test-clock.ts'
+import { customerBalance } from '#data/customer/customer-balance.ts'
 import { storedUser } from '#data/customer/stored-user.ts'
 import type { LiveChat } from '../live-chat.ts'
 import { UnfinishedChat } from '../session/unfinished-chat.ts'
@@ -513,6 +514,16 @@ test('a chat ends with its page, and one that was left open when the app is star
   expect(chat.ends).toEqual([12, 22])
   await chat.unfinished.finishLeftOver()
   expect(chat.ends).toEqual([12, 22])
+})
+
+test('what a chat has cost is gone from the balance, also where it ends only after home has asked for that', async () => {
+  const chat = await TestChat.begin()
+  await chat.talk()
+  await chat.pass(120)
+  const balance = chat.marketplace.services.get(customerBalance)
+  const { monetary } = await balance.refresh()
+  await chat.unfinished.finishLeftOver()
+  await expect.poll(() => balance.state?.monetary).toBeLessThan(monetary!)
 })
 
 test('a chat that was open when the sign-in ended is over once its customer is back', async () => {
