@@ -14,7 +14,7 @@ const opened: Partial<Record<string, readonly Name[]>> = {
   auth: ['signUp', 'signIn'],
   preConversation: ['addUpdateCardWeb', 'confirmConversation'],
   confirmConversation: ['preConversationFunds', 'chatConnect', 'call'],
-  chatConnect: ['chatConversation'],
+  chatConnect: ['chatConversation', 'chatNotConnected'],
   chatConversation: ['midChatFunds', 'feedbackAndReview'],
   preArrangeConversation: ['arrangeConversation'],
   arrangeConversation: ['smsNotification', 'arrangeConversationList'],
