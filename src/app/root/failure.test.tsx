@@ -52,3 +52,33 @@ test('a page whose script is slow to come has a way back until it is there', asy
   expect(await screen.findByText('Welcome home')).toBeDefined()
   expect(screen.queryByRole('button', { name: 'Back Button' })).toBeNull()
 })
+
+test('where a newer version has taken the place of this one, the app begins anew, but ends no chat', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const reload = vi.spyOn(location, 'reload').mockImplementation(() => {})
+  const replaced = () => Promise.reject(new DOMException('', 'NotFoundError'))
+  const routes = {
+    home: { path: '/home', load: async () => ({ default: Home }) },
+    chatConversation: { path: '/chatConversation', load: async () => ({ default: () => 'How are you?' }) },
+    settings: { path: '/settings', load: replaced },
+  }
+  const navigation = new PageStack(routes, 'home') as unknown as PageStack
+  navigation.startOver()
+  render(
+    <NavigationContext value={navigation}>
+      <PageStackView Bar={() => null} Failure={Failure} Waiting={Waiting} />
+    </NavigationContext>,
+  )
+  const tryAgain = async () => userEvent.click(await screen.findByRole('button', { name: 'Try Again' }))
+
+  void navigation.pushNamedRoute('chatConversation', { extra: { live: {} as never } })
+  void navigation.pushNamedRoute('settings')
+  await tryAgain()
+  await expect.poll(() => navigation.top.name).toBe('chatConversation')
+  expect(reload).not.toHaveBeenCalled()
+
+  navigation.startOver()
+  void navigation.pushNamedRoute('settings')
+  await tryAgain()
+  await expect.poll(() => reload.mock.calls).toHaveLength(1)
+})

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect } from 'react'
-import { loadScreen, ScreenLoadError, useNavigation, usePage } from '#core/navigation/index.ts'
+import { loadScreen, type PageStack, ScreenLoadError, useNavigation, usePage } from '#core/navigation/index.ts'
 import { importInReach } from '#core/platform/index.ts'
 import { AppTopBar } from '#ui/layout/app-top-bar.tsx'
 import { FailedResultsView, LoadingResultsView } from '#ui/layout/empty-results-view.tsx'
@@ -14,17 +14,19 @@ export const Failure = ({ error, retry }: { error: unknown; retry(): void }) =>
 
 function Missing({ onFound }: { onFound(): void }) {
   const { route } = usePage()
+  const navigation = useNavigation()
   useEffect(() => {
     let isWanted = true
     const load = () => loadScreen(route)
-    void importInReach(load, () => isWanted).then(onFound)
+    // What a newer version has replaced never comes, and has been reported.
+    importInReach(load, () => isWanted).then(onFound, () => {})
     return () => {
       isWanted = false
     }
   }, [route, onFound])
   return (
     <NotLoaded>
-      <FailedResultsView onRetry={() => loadScreen(route).then(onFound, startAnew)} />
+      <FailedResultsView onRetry={() => loadScreen(route).then(onFound, (error) => startAnew(error, navigation))} />
     </NotLoaded>
   )
 }
@@ -54,10 +56,14 @@ function NotLoaded({ children }: { children: ReactNode }) {
 
 /**
  * Only a new document helps where a newer version of the app has taken the place of this one. All pages come back in it, but a
- * chat is over. What a bad line has lost comes without one. Offline, it would be the browser's own.
+ * chat would be over: its customer goes back instead. What a bad line has lost comes without one. Offline, it would be the
+ * browser's own.
  */
-function startAnew(error: unknown) {
+function startAnew(error: unknown, navigation: PageStack) {
   const isLost = error instanceof DOMException && error.name === 'NetworkError'
   if (isLost || !navigator.onLine) return showAppSnackBar('No Network Connection')
+  const below = navigation.pages.slice(0, -1)
+  const isInChat = below.some(({ name, extra }) => name === 'chatConversation' && 'live' in Object(extra))
+  if (isInChat) return void navigation.back()
   location.reload()
 }
