@@ -16,8 +16,9 @@ import { Arrival, arrival } from './arrival.ts'
 import { AuthRepository, authRepository } from './auth-repository.ts'
 
 export function registerArrival(services: ServiceLocator) {
-  // Whoever signs in needs it with the tap.
+  // Whoever signs in needs them with the tap.
   void importInReach(() => import('#core/network/login-signature.ts'))
+  void importInReach(() => import('#ui/dialogs/user-agreement-view.tsx'))
   services.load(registerCustomerServices)
   services.lazySingleton(authRepository, () => new AuthRepository(services.get(apiClient)))
   services.factory(arrival, () => {
