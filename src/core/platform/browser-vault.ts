@@ -1,8 +1,15 @@
-import { createStore, delMany, get, set, update } from 'idb-keyval'
+import { createStore, delMany, get, set, type UseStore, update } from 'idb-keyval'
 import type { Vault } from './phone.ts'
 import { remember } from './remember.ts'
 
-const store = createStore('securedBox', 'entries')
+const openStore = createStore('securedBox', 'entries')
+/** Safari keeps pages that are left. What one of them hasn't ended here by itself would hold up all that come after it. */
+const store: UseStore = (mode, use) =>
+  openStore(mode, (entries) => {
+    const result = use(entries)
+    entries.transaction.commit()
+    return result
+  })
 const keyName = 'secrets_key'
 /** A channel doesn't tell its own messages to the window that sends them. */
 const changes = new BroadcastChannel('securedBox')
@@ -15,7 +22,7 @@ export const browserVault: Vault = {
     if (known) return known
     const fresh = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt'])
     // In one transaction, so that two tabs agree on one key.
-    await update<CryptoKey>(keyName, (known) => known ?? fresh, store)
+    await update<CryptoKey>(keyName, (known) => known ?? fresh, openStore)
     return (await get<CryptoKey>(keyName, store))!
   }),
   get: async (name) => (await get<string>(name, store)) ?? null,
