@@ -113,9 +113,12 @@ test('a banner that came too late for a list’s last visit moves no advisor in 
 test('in another order, those count as seen who are in sight by then', async () => {
   await app.signIn(phone, 'customer@example.com')
   await page.goto('/topics/advisorsListBottomNav')
+  const start = Date.now() / 1000
   const seen = async () => {
     const reports = await reportedTo('product analytics')
-    return reports.flatMap(({ name, content }) => (name === 'Advisor Listing Viewed' ? Object(content).listing_id : []))
+    const views = reports.filter(({ name }) => name === 'Advisor Listing Viewed').map(({ content }) => Object(content))
+    // What the last journey's phone saw may arrive only now.
+    return views.filter(({ time }) => time > start).map((view) => view.listing_id)
   }
   await expect.poll(seen).toHaveLength(2)
   const before = await seen()
