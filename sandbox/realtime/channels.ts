@@ -1,7 +1,7 @@
 import type { Clock } from '../clock.ts'
 
 /** Kinds of event as they travel; a plain message carries none. */
-export const eventKind = { message: undefined, action: 3 } as const
+export const eventKind = { message: undefined, signal: 1, action: 3 } as const
 
 export interface Sending {
   channel: string

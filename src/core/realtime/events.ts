@@ -3,7 +3,7 @@ import type { TimeToken } from './time-token.ts'
 
 /** Something that came over a channel. Its kind tells how to read the payload. */
 export interface RealTimeEvent {
-  readonly kind: 'message' | 'signal' | 'action' | 'presence'
+  readonly kind: 'message' | 'action' | 'presence'
   readonly channel: string
   readonly token: TimeToken
   /** As whom it was sent, also where this app sent it itself. */
@@ -27,7 +27,8 @@ export function listenerOf(hear: (event: RealTimeEvent) => void): PubNub.Listene
   ) => hear({ kind, channel, token: BigInt(timetoken), sender: sender ?? null, payload })
   return {
     message: (event) => tell('message', event, event.publisher, event.message),
-    signal: (event) => tell('signal', event, event.publisher, event.message),
+    // A short message that is never kept: somebody may tell by one that they type.
+    signal: (event) => tell('message', event, event.publisher, event.message),
     // Its own token, by which the history knows it.
     messageAction: ({ channel, publisher, event, data }) =>
       tell('action', { channel, timetoken: data.actionTimetoken }, publisher, { event, data }),

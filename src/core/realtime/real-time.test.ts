@@ -78,13 +78,15 @@ test('two talk: words, marks and presence arrive, and what is kept can be read a
   const words = { Body: 'Hello? 100 % “sure”' }
   const first = await connection.publish(channel, words)
   await connection.publish(channel, { Body: 'composing' }, { isKept: false })
+  service.send({ channel, kind: 1, payload: { Body: 'paused' } })
   const mark = { type: 'receipt', value: 'read' }
   await customer.connection.addAction(channel, first, mark)
   await customer.connection.addAction(channel, first, mark)
-  await expect.poll(() => customer.heard).toHaveLength(3)
+  await expect.poll(() => customer.heard).toHaveLength(4)
   expect(customer.heard).toMatchObject([
     { kind: 'message', channel, token: first, sender: 'advisor', payload: words },
     { kind: 'message', payload: { Body: 'composing' } },
+    { kind: 'message', payload: { Body: 'paused' } },
     {
       kind: 'action',
       sender: 'customer',
@@ -97,7 +99,7 @@ test('two talk: words, marks and presence arrive, and what is kept can be read a
   for (let line = 0; line < 30; line++) await connection.publish(channel, { line })
   const history = await connection.fetchHistory(channel, first - 1n)
   expect(history).toHaveLength(32)
-  expect(history.slice(0, 3)).toMatchObject([customer.heard[0], customer.heard[2], { payload: { line: 0 } }])
+  expect(history.slice(0, 3)).toMatchObject([customer.heard[0], customer.heard[3], { payload: { line: 0 } }])
   expect(await connection.fetchHistory(channel, first)).toHaveLength(30)
   expect(addresses.filter((address) => /Hello|composing/.test(address))).toEqual([])
 })
