@@ -34,7 +34,10 @@ beforeEach(() => {
   market = new TestMarketplace()
   const logger = { info: () => {}, error: () => {} }
   const findListing = async (id: number) => ({ id }) as Listing
-  router = new DeepLinkRouter(table, topics, new StoredUser(market.store), market.phone.entryLinks, logger, findListing)
+  const user = new StoredUser(market.store)
+  router = new DeepLinkRouter(table, topics, user, market.phone.entryLinks, logger, findListing, [
+    'https://vixo.example',
+  ])
 })
 
 const topicList = '/topics/advisorsListBottomNav?advisorListScreenTopicIdKey='
@@ -83,6 +86,7 @@ test('while a page holds, links wait, and then only the newest is followed', asy
 })
 
 test('an advisor’s number counts on the marketplace’s own sites only', async () => {
+  expect(await router.resolveDeepLink('https://vixo.example/psychics/some/5')).toMatchObject({ listing: { id: 5 } })
   expect(await router.resolveDeepLink('https://blog.example/2026/03/05')).toBeUndefined()
   expect(await router.resolveDeepLink('https://blog.example/mail')).toMatchObject({ needsSignIn: true })
 })

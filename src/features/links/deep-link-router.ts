@@ -49,6 +49,8 @@ export class DeepLinkRouter {
     private readonly entryLinks: EntryLinks,
     private readonly logger: AppLogger,
     private readonly findListing: FindListing,
+    /** Their links open the app. */
+    private readonly ownSites: readonly string[] = [],
   ) {}
 
   async resolveDeepLink(link: string): Promise<DeepLinkResult | undefined> {
@@ -59,7 +61,7 @@ export class DeepLinkRouter {
       const needsSignIn = entry.auth && !(await this.user.hasStoredUser())
       return { ...this.#placeOf(entry, link, given), needsSignIn, arguments: given }
     }
-    if (!isOnKnownSite(links, link)) return undefined
+    if (!isOnKnownSite(links, this.ownSites, link)) return undefined
     const target = topicLinkForReadingsPath(this.topics, link) ?? topicLinkForListingPath(this.topics, link, given)
     if (!target) return undefined
     const listing = target === 'advisorDetail' ? await this.findListing(Number(given.listingId)) : undefined

@@ -34,10 +34,11 @@ function expressionOf(pattern: string) {
   }
 }
 
-/** Whether the table has links of the same site. Without a table every site counts. */
-export function isOnKnownSite({ deepLinks }: DeepLinks, link: string) {
+/** Whether the link is one of these sites', or of one that the table has links of. Without a table every site counts. */
+export function isOnKnownSite({ deepLinks }: DeepLinks, ownSites: readonly string[], link: string) {
   const hostOf = (link: string) => /^https?:\/\/([^/?#]*)/i.exec(link)?.[1]?.toLowerCase()
-  return deepLinks.length === 0 || deepLinks.some((entry) => hostOf(entry.link) === hostOf(link))
+  const known = [...ownSites, ...deepLinks.map((entry) => entry.link)]
+  return deepLinks.length === 0 || known.some((site) => hostOf(site) === hostOf(link))
 }
 
 /** The entry's page with the arguments added to its query. */

@@ -33,7 +33,15 @@ export function registerAppServices(services: ServiceLocator, ready: Ready) {
       services.load(registerAdvisorsServices)
       return services.get(listings).fetchAdvisor(id)
     }
-    return new DeepLinkRouter(links, topics, services.get(storedUser), entryLinks, services.get(appLogger), findListing)
+    return new DeepLinkRouter(
+      links,
+      topics,
+      services.get(storedUser),
+      entryLinks,
+      services.get(appLogger),
+      findListing,
+      ready.settings.entryLinks,
+    )
   })
   services.lazySingleton(pushTaps, () => {
     return new PushTaps({
