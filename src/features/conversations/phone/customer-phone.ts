@@ -8,7 +8,9 @@ export class CustomerPhone {
 
   fetch = () => this.phones.fetchPrimaryPhone()
 
-  save = (entry: PhoneEntry, wantsTexts: boolean) => savePhoneEntry(this.phones, entry, { phoneType: 2, wantsTexts })
+  /** Only a first phone, which is given for calls, says what type it is. */
+  save = (entry: PhoneEntry, wantsTexts: boolean, { phoneType }: { phoneType?: number } = {}) =>
+    savePhoneEntry(this.phones, entry, { phoneType, wantsTexts })
 }
 
 export const customerPhone = new Token<CustomerPhone>('CustomerPhone')

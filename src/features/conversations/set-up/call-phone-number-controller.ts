@@ -22,7 +22,7 @@ export class CallPhoneNumberController extends ScreenController<CallPhoneNumberE
       submit: whenIdle(async (_, emit) => {
         emit.with({ isLoading: true })
         try {
-          const phone = await customerPhone.save(this.state.phone, false)
+          const phone = await customerPhone.save(this.state.phone, false, { phoneType: 2 })
           emit.with({ phone, isLoading: false, phoneAdded: phone.refusal ? undefined : signal() })
         } catch (error) {
           emit.with({ isLoading: false, failure: failureOf(error) })
