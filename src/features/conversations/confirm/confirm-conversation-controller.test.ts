@@ -78,7 +78,7 @@ test.each([
   await expect.poll(minutes).toBeGreaterThan(0)
 })
 
-test('a chosen method pays, however often the costs are asked for', async () => {
+test('a chosen method pays, however often the costs are asked for, and later only until that is taken back', async () => {
   await open(now(true))
   const method = new PaymentMethod({ id: 9, chargeAccountType: 'paypal', isPrimary: false })
   await controller.handled({ type: 'paymentMethodChosen', method })
@@ -86,6 +86,8 @@ test('a chosen method pays, however often the costs are asked for', async () => 
   expect(controller.state.paymentMethod).toBe(method)
   await controller.handled({ type: 'fundsStepEnded', outcome: { type: 'payLater', method } })
   expect(controller.state).toMatchObject({ isPostPay: true, paymentMethod: method })
+  await controller.handled({ type: 'fundsStepEnded' })
+  expect(controller.state).toMatchObject({ isPostPay: false, paymentMethod: method })
 })
 
 test('whose turn it is takes the chat that was arranged, with the advisor’s free minutes, and takes it once', async () => {

@@ -36,8 +36,11 @@ type ConfirmConversationEvent =
   /** Asks anew what the conversation costs and what pays for it. */
   | { type: 'refresh' }
   | { type: 'addMinutes' }
-  /** The page that adds funds has answered. It is the customer's return that asks for the new minutes. */
-  | { type: 'fundsStepEnded'; outcome: FundsOutcome }
+  /**
+   * The page that adds funds has answered, or was left without a choice: then the balance pays again, also for who wanted to
+   * pay later. It is the customer's return that asks for the new minutes.
+   */
+  | { type: 'fundsStepEnded'; outcome?: FundsOutcome }
   | { type: 'paymentMethodChosen'; method: PaymentMethod }
   | { type: 'phoneChanged'; value: PhoneInputValue }
   | { type: 'confirmTapped' }
@@ -105,9 +108,9 @@ export class ConfirmConversationController extends ScreenController<
         if (!isChat) analytics.trackEvent('Call Setup - Details Viewed')
       },
       fundsStepEnded: ({ outcome }, emit) => {
-        const isPostPay = outcome.type === 'payLater'
+        const isPostPay = outcome?.type === 'payLater'
         emit.with(isPostPay ? { isPostPay, feesError: '' } : { isPostPay })
-        if ('method' in outcome) this.#choose(outcome.method, emit)
+        if (outcome && 'method' in outcome) this.#choose(outcome.method, emit)
       },
       paymentMethodChosen: ({ method }, emit) => this.#choose(method, emit),
       phoneChanged: ({ value }, emit) => emit.with({ phone: withTyped(this.state.phone, value) }),

@@ -35,7 +35,7 @@ export function ConversationTerms({ controller, formId, onSubmit }: Props) {
     const method = state.paymentMethod ?? undefined
     const payload = { isChat, source: isChat ? 'chat_setup' : 'call_setup', listing, method }
     const outcome = await navigation.pushNamedRoute('preConversationFunds', { extra: { payload } })
-    if (outcome) controller.add({ type: 'fundsStepEnded', outcome })
+    controller.add({ type: 'fundsStepEnded', outcome })
   }
 
   return (
