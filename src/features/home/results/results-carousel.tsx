@@ -50,7 +50,8 @@ export function ResultsCarousel({ controller, title }: ResultsProps) {
       listing,
       position: index,
       source: title,
-      currentPage: state.page,
+      // In reports pages count from 1.
+      currentPage: state.page + 1,
       categoryId: 0,
       impressionKey: 'index',
       filterParams,
