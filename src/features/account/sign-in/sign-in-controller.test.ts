@@ -51,6 +51,13 @@ test('a customer signs in once, however often the button is tapped', async () =>
   expect(events).toEqual(['Login Viewed', 'Login Clicked'])
 })
 
+test('whoever remembers more of a password than their account took is let in', async () => {
+  const user = { email: 'maya@example.com', password: 'x'.repeat(30), registrationType: '' }
+  await market.api.post('users', { user })
+  press(user.email, `${user.password} and more`)
+  expect(await outcome()).toMatchObject({ home: true })
+})
+
 test('whoever turns back at a provider is told nothing', async () => {
   const before = controller.state
   controller.add({ type: 'providerChosen', provider: 'Google' })

@@ -56,6 +56,9 @@ interface Services {
 const wrongCredentials =
   "You've entered an incorrect email, username, or password. Please check your account credentials and try again."
 
+/** No account has a longer one, though customers, or their password managers, may remember more than it took. */
+const longestPassword = 30
+
 /** Lets customers in with a user name or an e-mail and a password, or with an account that they have elsewhere. */
 export class SignInController extends ScreenController<SignInEvent, SignInState> {
   readonly #services: Services
@@ -72,7 +75,7 @@ export class SignInController extends ScreenController<SignInEvent, SignInState>
       if (event.type === 'providerChosen')
         return this.#signIn('provider', () => social.signIn(event.provider, this.lifetime), emit)
       const userNameEmail = event.userNameEmail.trim()
-      const { password } = event
+      const password = event.password.slice(0, longestPassword)
       if (!userNameEmail || !password) {
         const email = fieldOf(userNameEmail, 'Please enter a valid email address')
         return emit.with({ email, password: fieldOf(password, 'Invalid Password') })
