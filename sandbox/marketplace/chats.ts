@@ -36,13 +36,14 @@ export function chats(ledger: Ledger, realTime: RealTime) {
     .post('/api/users/:id/chat/sessions', async ({ req, json }) => {
       const customer = world.signedIn(req.raw, req.param('id'))
       const { chatSession } = await bodyOf(req, { chatSession: 'object' })
-      const { consumerId, advisorId, isPostPay } = fieldsOf(chatSession, {
+      const { consumerId, advisorId, isPostPay, webtrack } = fieldsOf(chatSession, {
         consumerId: 'number',
         advisorId: 'number',
         listingId: 'number',
         isPostPay: 'boolean',
         webtrack: 'string',
       })
+      if (!/^\d+$/.test(webtrack)) throw refusal(400, { message: 'Expected in "webtrack": a number as text.' })
       world.signedIn(req.raw, String(consumerId))
       const advisor = advisors.withId(String(advisorId))
       const manner = mannerOf(advisor)

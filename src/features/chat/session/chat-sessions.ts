@@ -16,6 +16,7 @@ import {
   PostPayExtensionEnvelope,
   UpdateChatSessionEnvelope,
 } from '#data/models/chat-session.ts'
+import { ChatSource, webTrackOf } from '#data/models/chat-source.ts'
 
 /** Why a chat doesn't start, or can't go on. */
 export class ChatFailure extends Error {
@@ -51,7 +52,8 @@ export class ChatSessionRepository {
     const request = new ChatSessionRequest({
       ...{ consumerId: userId, advisorId, isPostPay },
       listingId: listing.id,
-      webtrack: webtrackId,
+      // Most ways to an advisor's profile have no number of their own.
+      webtrack: webtrackId || webTrackOf(ChatSource.of('other'), this.platform),
     })
     try {
       const body = CreateChatSessionRequest.write(request)
