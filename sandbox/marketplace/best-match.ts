@@ -65,7 +65,7 @@ export function bestMatch({ advisors }: Ledger) {
         const { questionId, optionId, value } = answer
         const question = allQuestions.find(({ id }) => id === questionId)!
         const text = value ?? optionOf(optionId)?.title ?? (question.options ? ownQuestion : null)
-        return { id: i + 1, questionId, optionId, value: text, position: i, label: question.label, answer: text }
+        return { id: i + 1, questionId, optionId, value, position: i, label: question.label, answer: text }
       })
       return json({ id: 1, setId, uid: String(customer.id), token: null, createdDate: null, data })
     })

@@ -18,4 +18,9 @@ export class BestMatchResultResponse extends record('BestMatchResultResponse', {
   token: optional(text),
   createdDate: optional(text),
   data: optional(list(BestMatchResult)),
-}) {}
+}) {
+  /** The first one under a label, however that is written. What was typed is its `value`, what was picked only an `answer`. */
+  answerTo(label: string) {
+    return this.data?.find((each) => each.label.trim().toLowerCase() === label)
+  }
+}

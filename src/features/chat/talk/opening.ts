@@ -9,15 +9,11 @@ export interface Opening {
 
 export const noOpening: Opening = { name: null, birthDate: null, question: null }
 
-/** Takes the first answer under each label, however that is written. */
-export function openingOf(response: BestMatchResultResponse | null): Opening {
-  const answerTo = (wanted: string) => response?.data?.find(({ label }) => label.trim().toLowerCase() === wanted)
-  return {
-    name: answerTo('name')?.value ?? null,
-    birthDate: answerTo('birthday')?.value ?? null,
-    question: answerTo('popularquestions')?.answer ?? null,
-  }
-}
+export const openingOf = (response: BestMatchResultResponse | null): Opening => ({
+  name: response?.answerTo('name')?.value ?? null,
+  birthDate: response?.answerTo('birthday')?.value ?? null,
+  question: response?.answerTo('popularquestions')?.answer ?? null,
+})
 
 /** Proposed to the customer as the first line. */
 export function buildIntroText({ name, birthDate, question }: Opening): string {

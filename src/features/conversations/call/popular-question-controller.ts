@@ -12,10 +12,9 @@ export class PopularQuestionController extends ScreenController<{ type: 'load' }
     this.handle({
       load: async (_, emit) => {
         try {
-          const answers = (await accounts.fetchRecentBestMatch(await user.getStoredUserId()))?.data
-          if (!answers) return
-          const question = answers.find(({ label }) => label === 'popularquestions')
-          emit(this.state.with({ bestMatchQuestion: question?.value ?? null }))
+          const recent = await accounts.fetchRecentBestMatch(await user.getStoredUserId())
+          if (!recent?.data) return
+          emit(this.state.with({ bestMatchQuestion: recent.answerTo('popularquestions')?.answer ?? null }))
         } catch (error) {
           // The call comes without it too.
           reportFault(error)
