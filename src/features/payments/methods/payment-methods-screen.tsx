@@ -55,8 +55,9 @@ export default function PaymentMethodsScreen() {
   }
 
   async function addPayPal() {
+    controller.add({ type: 'payPalTapped' })
     setConnecting(true)
-    const added = await connectPayPal(navigation, page, () => controller.add({ type: 'payPalTapped' }))
+    const added = await connectPayPal(navigation, page)
     setConnecting(false)
     if (!added) return
     if (added.lostOffer && offer) return page.pop('offerNotQualified')

@@ -15,7 +15,6 @@ services.load(registerPayments)
 export async function connectPayPal(
   navigation: PageStack,
   page: Page,
-  whenReady = () => {},
 ): Promise<{ lostOffer: OfferBanner | null } | undefined> {
   const accounts = services.get(payPalAccounts)
   let owner: DialogOwner = page
@@ -23,7 +22,6 @@ export async function connectPayPal(
     const checkout = await accounts.openCheckout()
     // The customer may have gone on meanwhile.
     if (!page.isOpen) return
-    whenReady()
     const token = await navigation.pushNamedRoute('addPayPalAccount', { extra: checkout })
     if (!token) return
     // Whoever has agreed hears what becomes of it, also where they have left the page by then.
