@@ -170,8 +170,8 @@ test('whoever doesn’t qualify for the minutes on offer can pay without them th
   expect([again.state.offer, again.state.tiles.length]).toEqual([null, 4])
 })
 
-const openRecharge = async () => {
-  const args = { listing, method: paymentMethod(1), endsAt: 60_000 }
+const openRecharge = async (method = paymentMethod(1)) => {
+  const args = { listing, method, endsAt: 60_000 }
   const controller = market.services.get(rechargeController, args, ask)
   await controller.handled({ type: 'load' })
   return controller
@@ -234,4 +234,8 @@ test('whoever pays afterwards is charged nothing now, and not by the wallet', as
   await controller.handled({ type: 'confirmed' })
   expect(controller.state.ended?.take()).toMatchObject({ type: 'payLater' })
   expect(paymentsIn(market)).toEqual([])
+
+  market.control.disturb('GET /api/users/*/payment-methods', { answer: 500, times: 1 })
+  const { state } = await openRecharge(paymentMethod(0, 'applePay'))
+  expect([state.isPostPayOffered, canConfirm(state)]).toEqual([false, true])
 })

@@ -1,6 +1,6 @@
 import type { Analytics } from '#core/analytics/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import type { PaymentMethods } from '#data/customer/payment-methods.ts'
+import { isWallet, type PaymentMethods } from '#data/customer/payment-methods.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { MidChatFundsArgs } from '#data/funds-pages.ts'
 import type { Listing } from '#data/models/listing.ts'
@@ -33,7 +33,7 @@ export class Recharge implements FundsStepPlace {
 
   async find(): Promise<FundsChoices> {
     const { user, methods, talkPrices } = this.services
-    const [tiles, isPostPayOffered, customer, primary] = await Promise.all([
+    const [tiles, mayPayLater, customer, primary] = await Promise.all([
       talkPrices.fetchPriceBuckets(this.listing.id),
       talkPrices.isPostPayAvailable(),
       user.getStoredUser(),
@@ -41,7 +41,9 @@ export class Recharge implements FundsStepPlace {
       talkPrices.ifInTime(methods.fetchPrimaryMethod()),
     ])
     const minimum = leastPaymentOf(customer, this.listing.price ?? 0)
-    return { tiles, minimum, isPostPayOffered, method: primary ?? this.args.method, offer: null }
+    const method = primary ?? this.args.method
+    // The wallet can't pay later, and the chat doesn't wait long for a choice.
+    return { tiles, minimum, isPostPayOffered: mayPayLater && !isWallet(method), method, offer: null }
   }
 
   report(end: FundsStepEnd) {
