@@ -58,6 +58,7 @@ export function cards(world: World) {
         nameOnAccount: 'string',
         deviceId: 'string?',
         cvvCode: 'string?',
+        fullNumber: 'string',
         isPrimary: 'boolean?',
         address: 'object',
       })

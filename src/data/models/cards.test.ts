@@ -31,7 +31,7 @@ testRoundTrips({
         expiration: '0527',
         isScanned: false,
         cvvCode: null,
-        fullNumber: null,
+        fullNumber: 'FullNumber',
         nameOnAccount: 'Dana Reed',
         eventSource: null,
         deviceId: null,

@@ -52,7 +52,8 @@ export class CardDetail extends record('CardDetail', {
   expiration: optional(text),
   isScanned: optional(flag),
   cvvCode: optional(masked(text)),
-  fullNumber: optional(masked(text)),
+  /** A stored card comes without its number, and goes back with this word in its place. */
+  fullNumber: withDefault(masked(text), 'FullNumber'),
   nameOnAccount: optional(text),
   eventSource: optional(text),
   deviceId: optional(text),
