@@ -41,7 +41,7 @@ beforeEach(() => {
         { mainTopics: [], moreTopics: [] } as never,
         user,
         market.phone.entryLinks,
-        logger,
+        { logInformation: () => {}, logError: () => {} },
         () => Promise.reject(new Error('No link leads to an advisor.')),
       ),
       pushes: { handlePushes: () => () => {} },

@@ -32,12 +32,10 @@ let market: TestMarketplace
 let router: DeepLinkRouter
 beforeEach(() => {
   market = new TestMarketplace()
-  const logger = { info: () => {}, error: () => {} }
+  const log = { logInformation: () => {}, logError: () => {} }
   const findListing = async (id: number) => ({ id }) as Listing
   const user = new StoredUser(market.store)
-  router = new DeepLinkRouter(table, topics, user, market.phone.entryLinks, logger, findListing, [
-    'https://vixo.example',
-  ])
+  router = new DeepLinkRouter(table, topics, user, market.phone.entryLinks, log, findListing, ['https://vixo.example'])
 })
 
 const topicList = '/topics/advisorsListBottomNav?advisorListScreenTopicIdKey='

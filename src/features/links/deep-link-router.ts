@@ -1,6 +1,6 @@
 import type { Release } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import type { AppLogger } from '#core/logger/app-logger.ts'
+import type { LogWriter } from '#core/network/index.ts'
 import type { EntryLinks } from '#core/platform/index.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { Topics } from '#data/models/app-config.ts'
@@ -47,7 +47,7 @@ export class DeepLinkRouter {
     private readonly topics: Topics,
     private readonly user: StoredUser,
     private readonly entryLinks: EntryLinks,
-    private readonly logger: AppLogger,
+    private readonly log: LogWriter,
     private readonly findListing: FindListing,
     /** Their links open the app. */
     private readonly ownSites: readonly string[] = [],
@@ -107,7 +107,7 @@ export class DeepLinkRouter {
   handleLinks(found: (result: DeepLinkResult) => void): Release {
     void this.#handleInitialDeepLink(found)
     return this.entryLinks.listen((link) => {
-      this.logger.info(`_handleSubsequentDeepLinks: ${withoutSecrets(link)}`)
+      this.log.logInformation(`_handleSubsequentDeepLinks: ${withoutSecrets(link)}`)
       void this.follow(link, found, '_handleSubsequentDeepLinks: Unhandled error when processing deeplink: ')
     })
   }
@@ -115,7 +115,7 @@ export class DeepLinkRouter {
   async #handleInitialDeepLink(found: (result: DeepLinkResult) => void) {
     const link = await this.entryLinks.launchLink()
     if (!link) return
-    this.logger.info(`_handleInitialDeepLink: ${withoutSecrets(link)}`)
+    this.log.logInformation(`_handleInitialDeepLink: ${withoutSecrets(link)}`)
     const failure = '_handleInitialDeepLink: Unhandled error when processing deeplink for Uri='
     await this.follow(link, found, `${failure}${withoutSecrets(link)}: `)
   }
@@ -129,7 +129,7 @@ export class DeepLinkRouter {
       this.#followedTurn = turn
       this.whenFree(() => found(result))
     } catch (error) {
-      this.logger.error(`${failure}${error}`)
+      this.log.logError(`${failure}${error}`)
     }
   }
 }

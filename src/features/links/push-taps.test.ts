@@ -23,7 +23,8 @@ function listen() {
   const found: DeepLinkResult[] = []
   const logged: string[] = []
   const opens: unknown[] = []
-  const logger = { info: (text: string) => void logged.push(text), error: (text: string) => void logged.push(text) }
+  const note = (text: string) => void logged.push(text)
+  const log = { logInformation: note, logError: note }
   const findListing = () => Promise.reject(new Error('No push leads to an advisor.'))
   const topics = { mainTopics: [], moreTopics: [] } as never
   let tap: (payload: PushPayload) => void = () => {}
@@ -34,10 +35,10 @@ function listen() {
         return () => {}
       },
     },
-    links: new DeepLinkRouter(table, topics, user, market.phone.entryLinks, logger, findListing),
+    links: new DeepLinkRouter(table, topics, user, market.phone.entryLinks, log, findListing),
     messaging: { trackPushOpen: async (...open) => opens.push(open) > 0 },
     user,
-    logger,
+    log,
   })
   pushes.handlePushes((result) => found.push(result))
   const tapped = async (payload: PushPayload) => {

@@ -2,7 +2,7 @@ import type { MessagingClient } from '#core/analytics/index.ts'
 import { quietly } from '#core/analytics/quietly.ts'
 import type { Release } from '#core/controller/index.ts'
 import { Token } from '#core/locator/service-locator.ts'
-import type { AppLogger } from '#core/logger/app-logger.ts'
+import type { LogWriter } from '#core/network/index.ts'
 import type { PushPayload, PushService } from '#core/push/push-service.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { MessagingPushPayload } from '#data/models/in-app-messages.ts'
@@ -13,7 +13,7 @@ interface Services {
   readonly links: DeepLinkRouter
   readonly messaging: Pick<MessagingClient, 'trackPushOpen'>
   readonly user: StoredUser
-  readonly logger: AppLogger
+  readonly log: LogWriter
 }
 
 /** Push messages that the customer taps lead to the same places as links. */
@@ -25,12 +25,12 @@ export class PushTaps {
   }
 
   async #open(payload: PushPayload, found: (result: DeepLinkResult) => void) {
-    const { links, user, logger } = this.services
+    const { links, user, log } = this.services
     const { linkOfPush, readPushPayload } = await import('./push-payload.ts')
     const message = readPushPayload(payload)
     const link = linkOfPush(payload, message)
     const shown = link && withoutSecrets(link)
-    logger.info(`_interceptPushDeepLinks: ${shown}`)
+    log.logInformation(`_interceptPushDeepLinks: ${shown}`)
 
     const report = () => void quietly('handlePushNotificationTap', () => this.#recordPushOpen(message))
     const isVisitor = !(await user.hasStoredUser())

@@ -1,7 +1,7 @@
 import { analytics, messagingClient } from '#core/analytics/index.ts'
 import type { ServiceLocator } from '#core/locator/service-locator.ts'
 import { appLogger } from '#core/logger/app-logger.ts'
-import { apiClient } from '#core/network/index.ts'
+import { apiClient, logWriter } from '#core/network/index.ts'
 import { phone } from '#core/platform/index.ts'
 import { pushService } from '#core/push/push-service.ts'
 import { appConfig, marketingCampaigns, serviceSettings } from '#data/configuration.ts'
@@ -38,7 +38,7 @@ export function registerAppServices(services: ServiceLocator, ready: Ready) {
       topics,
       services.get(storedUser),
       entryLinks,
-      services.get(appLogger),
+      services.get(logWriter),
       findListing,
       ready.settings.entryLinks,
     )
@@ -49,7 +49,7 @@ export function registerAppServices(services: ServiceLocator, ready: Ready) {
       links: services.get(deepLinkRouter),
       messaging: services.get(messagingClient),
       user: services.get(storedUser),
-      logger: services.get(appLogger),
+      log: services.get(logWriter),
     })
   })
   services.factory(appStartController, () => new AppStartController(store, services.get(storedUser)))
