@@ -32,9 +32,9 @@ export class MessagingClient {
     return { isUpdated, hasToken }
   }
 
-  /** The phone can be reached by a new token. */
+  /** The phone can be reached by a new token. Answers whether the service has taken it, if anybody is signed in. */
   async renewPushToken() {
-    if (this.#email) await this.updateMessagingUser(this.#email)
+    return this.#email ? (await this.updateMessagingUser(this.#email)).hasToken : undefined
   }
 
   forgetUser() {

@@ -77,7 +77,11 @@ export class Reports implements Analytics, Conversions, CrashReports, CustomerRe
 
   /** The phone has been given a new push token, and it is stored. */
   renewPushToken() {
-    void quietly('renewPushToken', () => this.#surroundings.messaging.renewPushToken())
+    const { messaging, log } = this.#surroundings
+    void quietly('renewPushToken', async () => {
+      const isTaken = await messaging.renewPushToken()
+      if (isTaken !== undefined) log.logInformation(`Iterable Token Update: ${isTaken}`)
+    })
   }
 
   tagScreenName(key: string) {
