@@ -52,7 +52,7 @@ function DiscountedFeeRow({ fee, discount }: { fee: Fee; discount: Discount }) {
               <Icon svg={icon} />
             </span>
           )}
-          <s>{`${fee.name}: ${dollars(originalAmount!)}`}</s>
+          <s>{`${fee.name}:${dollars(originalAmount!)}`}</s>
           {dollars(fee.amount)}
           <FeeInfoButton fee={fee} />
         </div>
