@@ -62,11 +62,13 @@ export class HomeAdvisors {
   }
 
   get content(): Pick<HomeState, 'discounts' | 'favorites' | 'rows' | 'sortedBy'> {
+    const { homeScreenTopics } = this.#services.config
     const rows = this.#rows.map(({ topic, row }) => {
       const discounts = (topic.id === discountRowId && this.#discounts?.[0]) || null
       const hasPlace = !!this.#places.get(topic.id)
       return {
         topic: discounts ? { ...topic, title: discounts.shortTitle } : topic,
+        name: (discounts ?? homeScreenTopics.find(({ id }) => id === topic.id))?.name ?? '',
         discounts,
         hasPlace,
         ...row.content,

@@ -184,8 +184,8 @@ export class HomeController extends ScreenController<HomeEvent, HomeState> {
           link_name: link === 'See Rewards' ? 'see_rewards' : 'connect_now',
         })
       },
-      categoryTapped: ({ title }) => {
-        analytics.trackEvent('Home Screen Category Clicked', { category: title })
+      categoryTapped: ({ name }) => {
+        analytics.trackEvent('Home Screen Category Clicked', { category: name })
         analytics.trackEvent('Half Card Clicked')
       },
       exploreCategoriesTapped: () => analytics.trackEvent('Home Page - Explore Categories CTA Clicked'),

@@ -8,6 +8,8 @@ import type { AdvisorsInRow } from './home-row.ts'
 
 export interface TopicRow extends AdvisorsInRow {
   readonly topic: TopicEntry
+  /** By which reports know it. */
+  readonly name: string
   /** Its advisors are cheaper now. Such a row stands for no topic. */
   readonly discounts: Discounts | null
   /** It stands among the others, also where nobody is free any more. */
@@ -57,7 +59,7 @@ export type HomeEvent =
   | { type: 'feeLineTapped'; segment: UserSegment | null }
   | { type: 'slideTapped'; campaignName: string }
   | { type: 'streakLinkTapped'; link: 'See Rewards' | 'Connect Now' }
-  | { type: 'categoryTapped'; title: string }
+  | { type: 'categoryTapped'; name: string }
   | { type: 'exploreCategoriesTapped' }
   | { type: 'bestMatchTapped' }
   | { type: 'rowScrolled'; source: string }

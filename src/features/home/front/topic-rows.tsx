@@ -59,7 +59,7 @@ export function TopicRows() {
 }
 
 function TopicRow({ row, isFirst }: { row: Row; isFirst: boolean }) {
-  const { topic, listings, discounts, offerTitle } = row
+  const { topic, name, listings, discounts, offerTitle } = row
   const navigation = useNavigation()
   const whenOnline = useWhenOnline()
   const home = useHome()
@@ -85,14 +85,14 @@ function TopicRow({ row, isFirst }: { row: Row; isFirst: boolean }) {
   })
 
   const seeAll = () => {
-    home.add({ type: 'categoryTapped', title: topic.title })
+    home.add({ type: 'categoryTapped', name })
     const extra = discounts
       ? {
           advisorListScreenTopicTitleKey: discounts.longTitle,
           advisorListScreenDiscountKey: true,
           campaignGuidKey: discounts.campaignGuid,
         }
-      : { advisorListScreenTopicIdKey: topic.id, advisorListScreenTopicTitleKey: topic.title }
+      : { advisorListScreenTopicIdKey: topic.id, advisorListScreenTopicTitleKey: name }
     void navigation.pushNamedRoute('advisorsListBottomNav', { extra })
   }
   return (
