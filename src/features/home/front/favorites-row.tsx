@@ -72,7 +72,7 @@ function Favorites({ listings, offerTitle }: { listings: readonly Listing[]; off
     else void navigation.pushNamedRoute('topics')
   }
   return (
-    <AdvisorRow name="My Favorite" label={title} count={listings.length + 1}>
+    <AdvisorRow name="My Favorite" label={title} count={listings.length}>
       {listings.map((listing) => (
         <CompactAdvisorCard key={listing.id} listing={listing} actions={actions} offerTitle={offerTitle} />
       ))}

@@ -103,7 +103,7 @@ function TopicRow({ row, isFirst }: { row: Row; isFirst: boolean }) {
       ) : listings.length === 0 ? (
         <EmptyRow />
       ) : (
-        <AdvisorRow name={topic.title} label={topic.title} count={listings.length + 1}>
+        <AdvisorRow name={topic.title} label={topic.title} count={listings.length}>
           {listings.map((listing, place) =>
             isWhole || (isFirst && place < cardsInSight) ? (
               <AdvisorListingCard
