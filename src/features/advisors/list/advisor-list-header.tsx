@@ -18,9 +18,11 @@ export function AdvisorListHeader({ list }: { list: AdvisorListArgs }) {
   const { description, sessionFeeEligibility, filterParams, discounts, advisorsCount, loading, hasFailed } =
     useScreenState(controller)
   const isTopic = !list.campaignGuid && !discounts
+  // Customers have come here from an offer of theirs. No other one stands above it.
+  const isOfOffer = !!list.campaignGuid && !list.hasDiscounts
   return (
     <div className={style.header}>
-      {!list.campaignGuid && <OfferBannerCard />}
+      {!isOfOffer && <OfferBannerCard />}
       <WaivedFeeBanner eligibility={sessionFeeEligibility} />
       {!list.keyword && (
         <>
