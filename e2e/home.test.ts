@@ -9,7 +9,11 @@ async function awaitStreak() {
 
 const tab = (name: string) => page.getByRole('navigation', { name: 'Main' }).getByRole('button', { name })
 /** The customer has read their notifications some time ago. */
-const leaveNews = () => page.getByRole('button', { name: 'Not now' }).click()
+async function leaveNews() {
+  await page.getByRole('button', { name: 'Not now' }).click()
+  // A tap that still meets its shade would scroll the page until it meets something else.
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+}
 
 test('home is where the customer left it, also after another tab', async () => {
   await app.signIn(phone, 'customer@example.com')
