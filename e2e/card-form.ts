@@ -20,7 +20,7 @@ export async function addCard(changes: Partial<typeof card> = {}) {
       return field.inputValue()
     }
     // A dialog that closes takes the focus back, and what is typed at that moment reaches no field.
-    await expect.poll(type).not.toBe('')
+    await expect.poll(type).toBe(text)
   }
   await form.getByLabel('Country').selectOption('US')
   await form.getByRole('button', { name: 'Add Card' }).click()

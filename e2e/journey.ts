@@ -1,5 +1,5 @@
 import type { BrowserContext, Page } from 'playwright-core'
-import { afterAll, afterEach, beforeAll, beforeEach } from 'vitest'
+import { afterAll, afterEach, beforeAll, beforeEach, expect } from 'vitest'
 import { App } from './app.ts'
 
 /**
@@ -37,7 +37,16 @@ export async function begin(kind: 'Chat' | 'Call') {
 }
 
 /** A single unread message pops up soon after home has appeared. */
-export const closeMessage = () => page.getByRole('dialog').frameLocator('iframe').getByText('Close').click()
+export async function closeMessage() {
+  const close = page.getByRole('dialog').frameLocator('iframe').getByText('Close')
+  await close.waitFor()
+  // A browser doesn't lead taps into a frame at once.
+  const isOpen = async () => {
+    if (await close.isVisible()) await close.click({ timeout: 1_000 }).catch(() => {})
+    return close.isVisible()
+  }
+  await expect.poll(isOpen).toBe(false)
+}
 
 /** Taps a push message, as a person does on the marketplace's page. */
 export async function tapPush(name: string) {

@@ -79,6 +79,7 @@ test('a page for customers waits until somebody has come in with a Google accoun
   await pause()
   await chooseAccount(google.click(), 'customer@example.com')
   await page.getByRole('dialog', { name: 'Sign In With Email' }).getByRole('button').click()
+  await pause()
   await chooseAccount(google.click(), 'greta@example.com')
   await page.waitForURL('**/resetPassword')
   await expect.poll(() => page.getByLabel('Email', { exact: true }).inputValue()).toBe('greta@example.com')
