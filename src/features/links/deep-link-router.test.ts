@@ -6,7 +6,7 @@ import { StoredUser } from '#data/customer/stored-user.ts'
 import { AppConfig } from '#data/models/app-config.ts'
 import type { Listing } from '#data/models/listing.ts'
 import { DeepLinks } from '#data/models/remote-content.ts'
-import { DeepLinkRouter } from './deep-link-router.ts'
+import { DeepLinkRouter, withoutSecrets } from './deep-link-router.ts'
 
 const site = 'https://www.vixo.example'
 const entry = (link: string, route: string, more = {}) => ({
@@ -87,6 +87,13 @@ test('an advisor’s number counts on the marketplace’s own sites only', async
   expect(await router.resolveDeepLink('https://vixo.example/psychics/some/5')).toMatchObject({ listing: { id: 5 } })
   expect(await router.resolveDeepLink('https://blog.example/2026/03/05')).toBeUndefined()
   expect(await router.resolveDeepLink('https://blog.example/mail')).toMatchObject({ needsSignIn: true })
+})
+
+test.each([
+  ['/psychics/love-and-relationships/123456', '/psychics/love-and-relationships/123456'],
+  ['/new-password/0b9c2f6e-5d1a-4c57-9f0e-2a8d7c3b1e64', '/new-password/*****'],
+])('the marketplace’s log gets %s as %s', (path, shown) => {
+  expect(withoutSecrets(site + path)).toBe(site + shown)
 })
 
 test('a slow look-up doesn’t lead away from where a newer link has led', async () => {

@@ -134,7 +134,8 @@ export class DeepLinkRouter {
   }
 }
 
-/** For logs: what follows the address of a page can be a code that signs somebody in. */
-export const withoutSecrets = (link: string) => link.replace(/[?#].*/s, '')
+/** For logs: what follows the address of a page can be a code that signs somebody in, and so can a key within it. */
+export const withoutSecrets = (link: string) =>
+  link.replace(/[?#].*/s, '').replace(/[\w-]{16,}/g, (part) => (/\d/.test(part) ? '*****' : part))
 
 export const deepLinkRouter = new Token<DeepLinkRouter>('DeepLinkRouter')
