@@ -9,7 +9,7 @@ export interface ChatPayload {
   readonly paymentMethod: PaymentMethod
   /** The customer's place in line that has led here. */
   readonly arrangedChat?: ArrangedChat
-  /** Tells the marketplace where in the app the chat began; empty where that place has no number. */
+  /** Tells the marketplace where in the app the chat began. */
   readonly webtrackId: string
 }
 

@@ -110,7 +110,7 @@ export class TestChat {
   /** Asks the advisor. */
   connect(arrangedChat?: ArrangedChat) {
     const { listing, isPostPay } = this
-    const payload = { listing, isPostPay, webtrackId: '', paymentMethod: {} as never, arrangedChat }
+    const payload = { listing, isPostPay, webtrackId: '225', paymentMethod: {} as never, arrangedChat }
     const controller = new ChatInitiationController(this.#surroundings, payload)
     controller.add({ type: 'opened' })
     return controller

@@ -16,7 +16,6 @@ import {
   PostPayExtensionEnvelope,
   UpdateChatSessionEnvelope,
 } from '#data/models/chat-session.ts'
-import { ChatSource, webTrackOf } from '#data/models/chat-source.ts'
 
 /** Why a chat doesn't start, or can't go on. */
 export class ChatFailure extends Error {
@@ -52,8 +51,7 @@ export class ChatSessionRepository {
     const request = new ChatSessionRequest({
       ...{ consumerId: userId, advisorId, isPostPay },
       listingId: listing.id,
-      // Most ways to an advisor's profile have no number of their own.
-      webtrack: webtrackId || webTrackOf(ChatSource.of('other'), this.platform),
+      webtrack: webtrackId,
     })
     try {
       const body = CreateChatSessionRequest.write(request)

@@ -1,8 +1,6 @@
 import type { Analytics, Conversions } from '#core/analytics/index.ts'
 import type { PlatformName } from '#core/platform/index.ts'
 import { isNewNumber, type PhoneEntry } from '#data/customer/phone-entry.ts'
-import { CallSource } from '#data/models/calls-and-arranged-chats.ts'
-import { webTrackOf } from '#data/models/chat-source.ts'
 import type { Listing } from '#data/models/listing.ts'
 import type { CustomerPhone } from '../phone/customer-phone.ts'
 import type { CallOutcome, CallRepository } from './call-repository.ts'
@@ -36,8 +34,7 @@ export async function callBack(
     const getsTexts = entry.onFile?.isSmsNotificationEnabled ?? false
     const phone = isNewNumber(entry) ? await customerPhone.save(entry, getsTexts) : entry
     if (!onPhone(phone)) return
-    const source = /^\d+$/.test(webtrackId) ? webtrackId : webTrackOf(CallSource.of('other'), platform)
-    const outcome = phone.refusal ? undefined : await calls.placeCall(listing.id, phone.typed!, Number(source))
+    const outcome = phone.refusal ? undefined : await calls.placeCall(listing.id, phone.typed!, Number(webtrackId))
     if (outcome === 'callPlaced') conversions.logAnalyticsEvent('c_call_initiated')
     else reportFailure()
     if (outcome === 'advisorTaken') analytics.trackEvent('Call Setup - Confirmation Viewed')

@@ -64,6 +64,12 @@ test('a chat begins with all that was agreed on', async () => {
   expect(outcome()?.type).toBe('advisorOffline')
 })
 
+test('also a chat from a place without a number tells the marketplace one', async () => {
+  await open({ ...now(true), webtrackId: '' })
+  await controller.handled({ type: 'confirm' })
+  expect(outcome()).toMatchObject({ payload: { webtrackId: '224' } })
+})
+
 test.each([
   ['begins', () => market.services.get(confirmConversationController, now(true))],
   ['is arranged', () => market.services.get(arrangeConversationController, { listing, type: 'chat' })],

@@ -9,7 +9,7 @@ import type { PaymentMethods } from '#data/customer/payment-methods.ts'
 import { type PhoneEntry, type PhoneInputValue, withTyped } from '#data/customer/phone-entry.ts'
 import type { StoredUser } from '#data/customer/stored-user.ts'
 import type { FundsOutcome } from '#data/funds-pages.ts'
-import type { ArrangedChat } from '#data/models/calls-and-arranged-chats.ts'
+import { type ArrangedChat, CallSource } from '#data/models/calls-and-arranged-chats.ts'
 import { ChatSource, webTrackOf } from '#data/models/chat-source.ts'
 import type { FeesEnvelop } from '#data/models/funds.ts'
 import type { Listing } from '#data/models/listing.ts'
@@ -230,9 +230,12 @@ export class ConfirmConversationController extends ScreenController<
     }
   }
 
+  /** Always a number: the marketplace takes nothing else. Most ways to an advisor's profile have none of their own. */
   get #webtrackId() {
-    if ('arrangedId' in this.#args) return webTrackOf(ChatSource.of('arrangedChat'), this.#services.platform)
-    return this.#args.webtrackId
+    const { platform } = this.#services
+    if ('arrangedId' in this.#args) return webTrackOf(ChatSource.of('arrangedChat'), platform)
+    const { isChat, webtrackId } = this.#args
+    return /^\d+$/.test(webtrackId) ? webtrackId : webTrackOf((isChat ? ChatSource : CallSource).of('other'), platform)
   }
 }
 
