@@ -30,6 +30,7 @@ type ArrangeConversationEvent =
   | { type: 'load' }
   /** Asks anew what the conversation costs. */
   | { type: 'refreshQuote' }
+  | { type: 'balanceChanged' }
   | { type: 'phoneChanged'; value: PhoneInputValue }
   | { type: 'phoneContinued' }
   | { type: 'smsToggled'; isEnabled: boolean }
@@ -79,6 +80,12 @@ export class ArrangeConversationController extends ScreenController<
       refreshQuote: latest((_, emit) =>
         this.#busy(emit, async () => emit.with(await this.#fetchQuote()), missed(emit)),
       ),
+      // The customer may be typing their number: nothing covers the page, which would close the keyboard.
+      balanceChanged: latest(async (_, emit) => {
+        const quote = await this.#fetchQuote().catch(missed(emit))
+        // A page that has failed as a whole still has to say so.
+        if (quote && this.state.content !== 'initial') emit.with(quote)
+      }),
       phoneChanged: ({ value }, emit) => emit.with({ phone: withTyped(this.state.phone, value) }),
       phoneContinued: whenIdle((_, emit) =>
         this.#busy(emit, async () => {
@@ -101,8 +108,7 @@ export class ArrangeConversationController extends ScreenController<
       keyboardChanged: ({ isHidden }, emit) => emit.with({ isKeyboardHidden: isHidden }),
     })
     // A payment may arrive only after the customer is back here, who would buy the same minutes again.
-    const isAsking = () => this.state.content === 'arranging' && !this.state.isLoading
-    this.lifetime.onClose(services.balance.listen(() => isAsking() && this.add({ type: 'refreshQuote' })))
+    this.lifetime.onClose(services.balance.listen(() => this.state.feesEnvelop && this.add({ type: 'balanceChanged' })))
   }
 
   async #busy(

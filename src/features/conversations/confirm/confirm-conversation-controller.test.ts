@@ -1,9 +1,10 @@
 import { beforeEach, expect, test } from 'vitest'
+import { settled } from '#core/controller/test-clock.ts'
 import type { ConfirmConversationArgs } from '#data/conversation-args.ts'
 import { customerBalance } from '#data/customer/customer-balance.ts'
 import { offers } from '#data/customer/offers.ts'
 import { phones } from '#data/customer/phones.ts'
-import { FeesEnvelop } from '#data/models/funds.ts'
+import { Balance, FeesEnvelop } from '#data/models/funds.ts'
 import type { Listing } from '#data/models/listing.ts'
 import { PaymentMethod } from '#data/models/payment-methods.ts'
 import { listings } from '#features/advisors/index.ts'
@@ -74,13 +75,23 @@ test.each([
   ['begins', () => market.services.get(confirmConversationController, now(true))],
   ['is arranged', () => market.services.get(arrangeConversationController, { listing, type: 'chat' })],
 ])('money that arrives late buys minutes also where the chat %s', async (_, openPage) => {
-  market.control.choose('Customers', 'customer@example.com', 'balance', '$0.00')
+  const balance = market.services.get(customerBalance)
+  const give = (money: string) => market.control.choose('Customers', 'customer@example.com', 'balance', money)
+  give('$0.00')
   const page = openPage()
   page.begin()
   const minutes = () => page.state.feesEnvelop?.talkTime.current
   await expect.poll(minutes).toBe(0)
-  market.control.choose('Customers', 'customer@example.com', 'balance', '$100.00')
-  await market.services.get(customerBalance).refresh()
+  await settled()
+
+  // The page has got its minutes, and not yet the balance, when the money comes.
+  market.control.disturb('GET /api/users/*/balance', { delay: 5_000, times: 1 })
+  balance.set(new Balance({ monetary: 1 }))
+  await settled()
+  // Whoever types a number meanwhile keeps the keyboard.
+  expect(page.state).not.toMatchObject({ isLoading: true })
+  give('$100.00')
+  await market.clock.advance(5_000)
   await expect.poll(minutes).toBeGreaterThan(0)
 })
 

@@ -119,8 +119,9 @@ export class ConfirmConversationController extends ScreenController<
       // One that was loaded anew doesn't tell what the advisor gives to this customer.
       listingChanged: ({ listing }, emit) => emit.with({ listing: listing.with({ offer: this.state.listing?.offer }) }),
     })
-    // A payment may arrive only after the customer is back here, who would buy the same minutes again.
-    this.lifetime.onClose(services.balance.listen(() => !this.state.refreshing && this.add({ type: 'refresh' })))
+    // A payment may arrive only after the customer is back here, who would buy the same minutes again. Those that are just
+    // being asked for may also be from before it.
+    this.lifetime.onClose(services.balance.listen(() => this.state.feesEnvelop && this.add({ type: 'refresh' })))
   }
 
   async #open(emit: Emit<ConfirmConversationState>) {
