@@ -112,8 +112,8 @@ test('a banner that came too late for a list’s last visit moves no advisor in 
 
 test('in another order, those count as seen who are in sight by then', async () => {
   await app.signIn(phone, 'customer@example.com')
-  await page.goto('/topics/advisorsListBottomNav')
   const start = Date.now() / 1000
+  await page.goto('/topics/advisorsListBottomNav')
   const seen = async () => {
     const reports = await reportedTo('product analytics')
     const views = reports.filter(({ name }) => name === 'Advisor Listing Viewed').map(({ content }) => Object(content))
