@@ -1,4 +1,4 @@
-import { createStore, delMany, get, set, type UseStore, update } from 'idb-keyval'
+import { createStore, delMany, get, promisifyRequest, set, type UseStore } from 'idb-keyval'
 import type { Vault } from './phone.ts'
 import { remember } from './remember.ts'
 
@@ -21,8 +21,15 @@ export const browserVault: Vault = {
     // Where nothing more can be stored, what there is can still be read.
     if (known) return known
     const fresh = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt'])
-    // In one transaction, so that two tabs agree on one key.
-    await update<CryptoKey>(keyName, (known) => known ?? fresh, openStore)
+    try {
+      await store('readwrite', (entries) => {
+        entries.add(fresh, keyName)
+        return promisifyRequest(entries.transaction)
+      })
+    } catch (error) {
+      // It is refused where another tab has been first: both go on with that tab's key.
+      if (!(await get(keyName, store))) throw error
+    }
     return (await get<CryptoKey>(keyName, store))!
   }),
   get: async (name) => (await get<string>(name, store)) ?? null,
